@@ -1,0 +1,13 @@
+#pragma once
+
+// FOR_EACH(m, a, b, c) is m(a) m(b) m(c), for up to 342 arguments.
+
+#define PARENS ()
+#define EXPAND(...) EXPAND4(EXPAND4(EXPAND4(EXPAND4(__VA_ARGS__))))
+#define EXPAND4(...) EXPAND3(EXPAND3(EXPAND3(EXPAND3(__VA_ARGS__))))
+#define EXPAND3(...) EXPAND2(EXPAND2(EXPAND2(EXPAND2(__VA_ARGS__))))
+#define EXPAND2(...) EXPAND1(EXPAND1(EXPAND1(EXPAND1(__VA_ARGS__))))
+#define EXPAND1(...) __VA_ARGS__
+#define FOR_EACH(m, ...) __VA_OPT__(EXPAND(FOR_EACH_STEP(m, __VA_ARGS__)))
+#define FOR_EACH_STEP(m, a, ...) m(a) __VA_OPT__(FOR_EACH_AGAIN PARENS(m, __VA_ARGS__))
+#define FOR_EACH_AGAIN() FOR_EACH_STEP
