@@ -1,13 +1,23 @@
 #include "platform/core/clock.h"
 
-#include <chrono>
+#include <ctime>
 
 namespace platform {
+namespace {
+
+// Seconds since the device started, its sleep included; setting its clock doesn't move them.
+double sinceBoot() {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return static_cast<double>(now.tv_sec) + now.tv_nsec * 1e-9;
+}
+
+}  // namespace
 
 double Clock::real() {
   if (stepped_) return unscaledTime_;
-  static const auto start = std::chrono::steady_clock::now();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  static const double start = sinceBoot();
+  return sinceBoot() - start;
 }
 
 void Clock::advance(float seconds) {

@@ -19,7 +19,7 @@ class Clock {
   static int targetFrameRate() { return targetFrameRate_; }
   static void setTargetFrameRate(int rate) { targetFrameRate_ = rate; }
 
-  // Seconds since the start that pass also between frames.
+  // Seconds since the start that pass also between frames, and while the device sleeps.
   static double real();
   // From now on real time passes only with the frames, as in tests and headless runs.
   static void stepReal(bool stepped) { stepped_ = stepped; }

@@ -39,6 +39,8 @@ class Component : public Tracked {
   // Removes this component alone, at the end of the frame.
   void remove();
   bool removed() const { return removed_; }
+  // What the UI toolkit tells its own classes apart by, in place of a cast for each in every frame.
+  std::uint8_t role() const { return role_; }
 
   // Runs until it ends, is stopped, or the object is hidden or goes. Refused while the object is hidden.
   Ref<Running> startRoutine(Routine routine);
@@ -59,6 +61,7 @@ class Component : public Tracked {
  protected:
   // Set it in the constructor: its lateUpdate comes after all others.
   bool last_ = false;
+  std::uint8_t role_ = 0;
 
  private:
   friend class Node;

@@ -21,6 +21,7 @@
 #include "platform/core/classes.h"
 #include "platform/core/clock.h"
 #include "platform/core/component.h"
+#include "platform/core/content_event.h"
 #include "platform/core/log.h"
 #include "platform/core/loop.h"
 #include "platform/core/node.h"

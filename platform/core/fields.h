@@ -31,6 +31,19 @@
     FOR_EACH(VISIT_FIELD, __VA_ARGS__)                                                                    \
   }
 
+// The same for private members: MEMBERS(color) is the field "color", kept in color_.
+#define VISIT_MEMBER(name) visit(#name, self.name##_);
+#define MEMBERS(...)                                                                                      \
+  template <class Self, class Visitor>                                                                    \
+  static void eachField([[maybe_unused]] Self& self, [[maybe_unused]] Visitor&& visit) {                  \
+    FOR_EACH(VISIT_MEMBER, __VA_ARGS__)                                                                   \
+  }
+#define MEMBERS_AFTER(Base, ...)                                                                          \
+  template <class Self, class Visitor> static void eachField(Self& self, Visitor&& visit) {               \
+    Base::eachField(self, visit);                                                                         \
+    FOR_EACH(VISIT_MEMBER, __VA_ARGS__)                                                                   \
+  }
+
 #define CALL_OPERATION(operation)                                                                         \
   if (name == #operation) {                                                                               \
     if constexpr (requires { self.operation(argument); }) self.operation(argument);                       \

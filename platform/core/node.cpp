@@ -248,7 +248,9 @@ void Node::attach(std::unique_ptr<Component> component) {
   Component& added = *components_.emplace_back(std::move(component));
   added.node_ = this;
   if (auto* rect = dynamic_cast<Rect*>(&added)) rect_ = rect, moved();
-  if (inWorld_) Tree::join(added);
+  if (!inWorld_) return;
+  Tree::orderChanged();
+  Tree::join(added);
 }
 
 Ref<Component> Node::add(const ClassInfo& info) {

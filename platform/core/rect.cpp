@@ -27,6 +27,11 @@ void Rect::stretch() {
   changed();
 }
 
+bool Rect::takeResize() {
+  Vec2 size = box().size();
+  return size != std::exchange(told_, size);
+}
+
 void Rect::changed() { node().moved(); }
 
 Vec2 Rect::parentSize() const {

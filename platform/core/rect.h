@@ -35,6 +35,8 @@ class Rect final : public Component {
   void setHeight(float height);
   // Fills the parent.
   void stretch();
+  // Whether its size differs from the one at the last call. The UI toolkit tells the components then.
+  bool takeResize();
 
  private:
   friend class Node;
@@ -45,6 +47,7 @@ class Rect final : public Component {
 
   Vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f}, place{0}, size{100};
   mutable Vec2 actual_{0};  // kept by Node::refresh
+  Vec2 told_{-1};
 };
 
 }  // namespace platform

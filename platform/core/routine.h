@@ -19,7 +19,7 @@ namespace platform {
 
 struct Running;
 struct Wait {
-  float seconds = 0;        // 0: until the next frame
+  float seconds = -1;       // none given: until the next frame
   Ref<Running> routine{};   // until that one has ended; goes on at once when it has already
   bool frameEnd = false;    // until this frame has been drawn
 };

@@ -197,6 +197,7 @@ void Tree::destroyRemoved() {
         Node& node = component->node();
         if (node.rect_ == component.get()) node.rect_ = nullptr;
         std::erase_if(node.components_, [&](auto& own) { return own.get() == component.get(); });
+        orderChanged();
       }
     for (Node* node : nodes) endReferences(*node);
     // What the hooks removed just now loses a parent that goes before it.

@@ -12,7 +12,7 @@ class Tree {
  public:
   static const std::vector<Node*>& top();
   static Routines& routines();
-  // Rises whenever objects or their order change.
+  // Rises whenever objects, their components or their order change.
   static std::uint32_t version();
   static void orderChanged();
   static std::size_t count();  // live objects, removed ones left out

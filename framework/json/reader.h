@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <string>
+#include <string_view>
+
+#include "framework/json/token.h"
+
+namespace QRVFW::Common::Json {
+
+// Gives the tokens of a JSON text one by one; replies and records read themselves from it. It is lenient:
+// commas and colons carry no meaning, comments are passed over, and nothing checks the structure. A loop
+// must end at `End` and at `Invalid`, since a bad character is met again at every further call.
+class Reader {
+ public:
+  explicit Reader(std::string text);
+  Reader(const Reader&) = delete;
+  Reader& operator=(const Reader&) = delete;
+
+  Token GetToken();
+  // Passes over the value that starts here, with everything nested in it.
+  void SkipValue();
+  // A malformed token was met.
+  bool IsError() const { return isError_; }
+  int line() const { return line_; }
+
+ private:
+  bool trimWhiteSpace();
+  Token readNumber();
+  Token readLiteral();
+  Token readString();
+  Token readCharacter();
+  Token invalid();
+  bool readEscape(std::string& into, bool unicode);
+
+  std::string text_;
+  const char *at_, *end_;
+  int line_ = 1;
+  bool isError_ = false;
+  std::deque<std::string> unescaped_;  // texts that differ from how they are written
+};
+
+// The value of four hexadecimal digits, or -1.
+int readHex4(std::string_view text);
+// Appends a character in UTF-8; half a surrogate pair becomes U+FFFD.
+void appendUtf8(std::string& text, std::uint32_t character);
+
+}  // namespace QRVFW::Common::Json

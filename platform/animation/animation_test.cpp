@@ -1,0 +1,127 @@
+#include <gmock/gmock.h>
+
+#include "platform/animation/animator.h"
+#include "platform/animation/tween.h"
+
+namespace platform {
+
+struct Listener : Component {
+  OPERATIONS(OnAnimationEnd, OnHalf, OnLeft)
+  std::vector<std::string> heard;
+  std::function<void()> onEnd;
+  void OnAnimationEnd(int number) {
+    heard.push_back("end " + std::to_string(number));
+    if (onEnd) onEnd();
+  }
+  void OnHalf() { heard.push_back("half"); }
+  void OnLeft() { heard.push_back("left"); }
+};
+
+}  // namespace platform
+
+KNOWN(platform::Listener)
+
+namespace platform {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class AnimationTest : public testing::Test {
+ protected:
+  AnimationTest() {
+    addAnimatedProperty("alpha", [](Node&) { return AnimatedValue{[] { return 1.f; }, [](float) {}}; });
+    object = Node::create("window");
+    listener = object->add<Listener>();
+    animator = object->add<Animator>();
+  }
+  ~AnimationTest() override { Loop::reset(); }
+  std::vector<std::string> after(int frames) {
+    while (frames-- > 0) Loop::frame(0.1f);
+    return std::exchange(listener->heard, {});
+  }
+  Ref<Node> object;
+  Ref<Listener> listener;
+  Ref<Animator> animator;
+};
+
+TEST_F(AnimationTest, WithoutArtEveryTriggerStillReportsItsEnd) {
+  animator->setTrigger("entry_of_any_name");
+  EXPECT_FALSE(animator->current().isTag("idle"));
+  EXPECT_THAT(after(2), IsEmpty());
+  EXPECT_TRUE(animator->current().isName("entry_of_any_name"));
+  EXPECT_THAT(after(3), ElementsAre("end 0"));
+  EXPECT_TRUE(animator->current().isTag("idle"));
+  EXPECT_EQ(animator->current().normalizedTime, 1);
+  EXPECT_THAT(after(5), IsEmpty());
+
+  animator->setTrigger("again");
+  animator->resetTrigger("again");
+  EXPECT_THAT(after(5), IsEmpty());
+}
+
+TEST_F(AnimationTest, OnlyTheLaterAnimationReports) {
+  animator->setTrigger("entry");
+  after(2);
+  animator->setTrigger("out");
+  animator->advance(0);
+  EXPECT_TRUE(animator->current().isName("out"));
+  EXPECT_THAT(after(9), ElementsAre("end 0"));
+  // An end may start the next animation, change the controller, hide or remove the object.
+  listener->onEnd = [&] { animator->play("more"), listener->onEnd = [&] { object->remove(); }; };
+  animator->play("first");
+  Ref<Listener> held = listener;
+  for (int i = 0; i < 8; ++i) Loop::frame(0.1f);
+  EXPECT_FALSE(held);
+}
+
+TEST_F(AnimationTest, HidingRestartsAndUnscaledTimeGoesOn) {
+  animator->setTrigger("entry");
+  after(1);
+  object->setActive(false);
+  object->setActive(true);
+  EXPECT_THAT(after(5), IsEmpty());
+  Clock::setScale(0);
+  animator->play("entry");
+  EXPECT_THAT(after(5), IsEmpty());
+  animator->unscaled = true;
+  EXPECT_THAT(after(5), ElementsAre("end 0"));
+}
+
+TEST_F(AnimationTest, TweensSetTheirEndExactly) {
+  std::vector<float> values;
+  int ends = 0;
+  Callback<float> step(object.get(), [&](float value) { values.push_back(value); });
+  Callback<> end(object.get(), [&] { ++ends; });
+  Tween::value(object, 0, 10, {.seconds = 0.25f, .ease = Ease::Linear, .onEnd = end}, step);
+  EXPECT_TRUE(Tween::any(*object));
+  after(3);
+  EXPECT_THAT(values, ElementsAre(testing::FloatNear(4, 1e-4f), testing::FloatNear(8, 1e-4f), 10));
+  EXPECT_EQ(ends, 1);
+  EXPECT_FALSE(Tween::any(*object));
+
+  Tween::value(object, 0, 5, {.seconds = 0, .onEnd = end}, step);
+  EXPECT_EQ(values.back(), 5);
+  EXPECT_EQ(ends, 2);
+
+  auto child = Node::create("child", object);
+  Tween::path(child, {{0, 0, 0}, {10, 0, 0}, {10, 10, 0}}, {.ease = Ease::Linear}, 100);
+  after(1);
+  EXPECT_NEAR(child->localPosition().x, 10, 1e-4);
+  EXPECT_FALSE(Tween::any(*object));
+  Tween::finish(*object, true);
+  EXPECT_EQ(child->localPosition(), Vec3(10, 10, 0));
+}
+
+TEST(EaseTest, AllBeginAndEndWhereTheyShould) {
+  for (int i = 0; i <= static_cast<int>(Ease::OutBounce); ++i) {
+    EXPECT_NEAR(eased(static_cast<Ease>(i), 0), 0, 1e-3) << i;
+    EXPECT_NEAR(eased(static_cast<Ease>(i), 1), 1, 1e-3) << i;
+  }
+  Curve curve{{{0, 0, 0, 0}, {1, 2, 0, 0}}};
+  EXPECT_EQ(curve.at(0.5f), 1);
+  EXPECT_EQ(curve.at(9), 2);
+}
+
+}  // namespace
+}  // namespace platform

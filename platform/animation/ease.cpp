@@ -1,0 +1,64 @@
+#include "platform/animation/ease.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace platform {
+namespace {
+
+constexpr float kPi = std::numbers::pi_v<float>;
+
+float bounce(float t) {
+  constexpr float n = 7.5625f, d = 2.75f;
+  if (t < 1 / d) return n * t * t;
+  if (t < 2 / d) return t -= 1.5f / d, n * t * t + 0.75f;
+  if (t < 2.5f / d) return t -= 2.25f / d, n * t * t + 0.9375f;
+  return t -= 2.625f / d, n * t * t + 0.984375f;
+}
+
+float in(Ease family, float t) {
+  switch (family) {
+    case Ease::InSine: return 1 - std::cos(t * kPi / 2);
+    case Ease::InQuad: return t * t;
+    case Ease::InCubic: return t * t * t;
+    case Ease::InQuart: return t * t * t * t;
+    case Ease::InExpo: return t <= 0 ? 0 : std::pow(2.f, 10 * (t - 1));
+    case Ease::InBack: return t * t * (2.70158f * t - 1.70158f);
+    default: return t;
+  }
+}
+
+}  // namespace
+
+float eased(Ease ease, float t) {
+  t = std::clamp(t, 0.f, 1.f);
+  switch (ease) {
+    case Ease::Linear: return t;
+    case Ease::OutElastic:
+      return t <= 0 || t >= 1 ? t : std::pow(2.f, -10 * t) * std::sin((t * 10 - 0.75f) * 2 * kPi / 3) + 1;
+    case Ease::OutBounce: return bounce(t);
+    default: break;
+  }
+  // The others come in threes: in, out, in and out.
+  int index = static_cast<int>(ease) - 1;
+  Ease family = static_cast<Ease>(index / 3 * 3 + 1);
+  switch (index % 3) {
+    case 0: return in(family, t);
+    case 1: return 1 - in(family, 1 - t);
+    default: return t < 0.5f ? in(family, 2 * t) / 2 : 1 - in(family, 2 - 2 * t) / 2;
+  }
+}
+
+float Curve::at(float time) const {
+  if (keys.empty()) return 0;
+  auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);
+  if (next == keys.begin()) return keys.front().value;
+  if (next == keys.end()) return keys.back().value;
+  const Key &a = next[-1], &b = *next;
+  float span = b.time - a.time, t = (time - a.time) / span, t2 = t * t, t3 = t2 * t;
+  return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * span * a.out + (3 * t2 - 2 * t3) * b.value +
+         (t3 - t2) * span * b.in;
+}
+
+}  // namespace platform

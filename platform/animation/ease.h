@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/core/fields.h"
+
+namespace platform {
+
+// How a movement speeds up and slows down between 0 and 1.
+enum class Ease {
+  Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
+  InQuart, OutQuart, InOutQuart, InExpo, OutExpo, InOutExpo, InBack, OutBack, InOutBack, OutElastic, OutBounce,
+};
+float eased(Ease ease, float t);
+
+// A value over time through keys with slopes. Outside its keys it keeps the value of the nearest one.
+struct Curve {
+  struct Key {
+    FIELDS(time, value, in, out)
+    float time = 0, value = 0, in = 0, out = 0;  // in, out: the slopes before and after the key
+  };
+  FIELDS(keys)
+  std::vector<Key> keys;
+  float at(float time) const;
+};
+
+}  // namespace platform

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/core/node.h"
+
+namespace platform {
+
+// Objects as content describes them: one XML file each below content/templates, at the path by which code
+// asks for it. docs/templates.md tells how they are written.
+class Templates {
+ public:
+  // The template itself, from which Node::copy makes objects. Read once; what is wrong in it is logged
+  // then. None, with a log line, when there is no such file or it is no XML.
+  static Ref<Node> get(std::string_view path);
+  // A new object made from it.
+  static Ref<Node> create(std::string_view path, const Ref<Node>& parent = {}) {
+    Ref<Node> made = get(path);
+    return made ? Node::copy(made, parent) : made;
+  }
+  static bool exists(std::string_view path);
+
+  // All paths below content/templates.
+  static std::vector<std::string> all();
+  // What was found wrong while reading, all templates together.
+  static const std::vector<std::string>& faults();
+  // Forgets what has been read. For tests.
+  static void clear();
+};
+
+}  // namespace platform

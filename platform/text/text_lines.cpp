@@ -1,0 +1,189 @@
+#include "platform/text/text_lines.h"
+
+#include "platform/text/utf16.h"
+
+namespace platform {
+
+namespace {
+
+using Kind = TextPiece::Kind;
+
+// Parts of the font size. Both ends are equally far from the middle of a Japanese character, so that a
+// centred line looks centred.
+constexpr float ascent = 0.98f, descent = 0.22f, gap = 0.2f;
+// What rounding may add to the width of a line that just fits.
+constexpr float tolerance = 0.01f;
+
+Kind kindOf(char32_t character) {
+  if (character == '\n') return Kind::Feed;
+  if (character == ' ' || character == '\t') return Kind::Blank;
+  if (character < ' ' || character == 0x7F) return Kind::Hidden;
+  return character >= 0x2020 ? Kind::Wide : Kind::Word;  // Latin quotation marks and dashes lie below
+}
+
+// Accents, voicing marks, joiners and variation selectors stay with the character before them.
+bool isMark(char32_t c) {
+  return (c >= 0x300 && c < 0x370) || c == 0x200C || c == 0x200D || (c >= 0x20D0 && c < 0x2100) ||
+         c == 0x3099 || c == 0x309A || (c >= 0xFE00 && c < 0xFE10) || (c >= 0x1F3FB && c < 0x1F400) ||
+         (c >= 0xE0100 && c < 0xE01F0);
+}
+
+// Moves `at` behind the character and its marks; returns their number of UTF-16 units.
+std::size_t skipCharacter(std::string_view text, std::size_t& at, std::size_t end) {
+  std::size_t units = utf16Units(nextCharacter(text, at));
+  for (std::size_t next = at; next < end; at = next) {
+    char32_t mark = nextCharacter(text, next);
+    if (!isMark(mark)) break;
+    units += utf16Units(mark);
+  }
+  return units;
+}
+
+// The next piece of a span that ends at `end`.
+TextPiece cutPiece(std::string_view text, std::size_t at, std::size_t end) {
+  TextPiece piece{.begin = at};
+  std::size_t next = at;
+  piece.kind = kindOf(nextCharacter(text, next));
+  bool grows = piece.kind == Kind::Word || piece.kind == Kind::Blank;
+  do {
+    piece.units += skipCharacter(text, at, end);
+    next = at;
+  } while (grows && at < end && kindOf(nextCharacter(text, next)) == piece.kind);
+  piece.end = at;
+  return piece;
+}
+
+void measure(TextPiece& piece, std::string_view text, Font& font, float size) {
+  if (piece.kind == Kind::Blank) {
+    piece.width = font.shape(" ").width * size * static_cast<float>(piece.units);
+  } else if (piece.kind != Kind::Feed && piece.kind != Kind::Hidden) {
+    piece.shaped = &font.shape(text.substr(piece.begin, piece.end - piece.begin));
+    piece.width = piece.shaped->width * size;
+  }
+}
+
+bool isRegular(const TextStyle& style) { return style.font == "Regular"; }
+
+}  // namespace
+
+Font& fontOf(const TextStyle& style, const TextSpan& span) {
+  return isRegular(style) && !span.bold ? Font::regular() : Font::bold();
+}
+
+bool isHeavy(const TextStyle& style, const TextSpan& span) { return span.bold && !isRegular(style); }
+
+void TextLines::read(std::string_view text, const TextStyle& style, float width) {
+  readMarkup(text, style, spans);
+  readPieces(text, style);
+  breakLines(text, style, style.wrap ? width : std::numeric_limits<float>::infinity());
+  placeLines(style);
+}
+
+void TextLines::readPieces(std::string_view text, const TextStyle& style) {
+  for (const TextSpan& span : spans) fontOf(style, span).forget();
+  pieces.clear();
+  std::size_t at = 0, unit = 0;
+  Kind before = Kind::Feed;
+  for (std::size_t i = 0; i < spans.size(); ++i) {
+    const TextSpan& span = spans[i];
+    Font& font = fontOf(style, span);
+    unit += utf16Length(text.substr(at, span.begin - at));
+    for (at = span.begin; at < span.end;) {
+      TextPiece piece = cutPiece(text, at, span.end);
+      piece.unit = unit;
+      piece.span = i;
+      unit += piece.units;
+      at = piece.end;
+      measure(piece, text, font, span.size);
+      piece.mayOpen = piece.kind == Kind::Wide || (piece.kind == Kind::Word && before != Kind::Word);
+      if (piece.kind != Kind::Hidden) before = piece.kind;
+      pieces.push_back(piece);
+    }
+  }
+}
+
+void TextLines::breakLines(std::string_view text, const TextStyle& style, float width) {
+  lines.clear();
+  cutsWord_ = false;
+  std::size_t begin = 0;
+  float pen = 0, shown = 0;  // with and without the blanks at the end, which may hang over the edge
+  auto endLine = [&](std::size_t end, std::size_t next) {
+    lines.push_back({begin, end, std::max(shown, std::min(pen, width))});
+    begin = next;
+    pen = shown = 0;
+  };
+  for (std::size_t i = 0; i < pieces.size(); ++i) {
+    if (pieces[i].kind == Kind::Feed) {
+      endLine(i, i + 1);
+      continue;
+    }
+    if (pieces[i].mayOpen) {
+      float word = 0;
+      for (std::size_t part = i, last = wordEnd(i); part < last; ++part) word += pieces[part].width;
+      if (i > begin && pen + word > width + tolerance) {
+        pen = shown;
+        endLine(i, i);
+      }
+      if (word > width + tolerance) cutWord(text, style, i);
+    }
+    pen += pieces[i].width;
+    if (pieces[i].kind != Kind::Blank) shown = pen;
+  }
+  endLine(pieces.size(), pieces.size());
+}
+
+// A word has several pieces when its style changes within.
+std::size_t TextLines::wordEnd(std::size_t piece) const {
+  do ++piece;
+  while (piece < pieces.size() && !pieces[piece].mayOpen && pieces[piece].kind == Kind::Word);
+  return piece;
+}
+
+// Makes each letter of a word a piece of its own.
+void TextLines::cutWord(std::string_view text, const TextStyle& style, std::size_t first) {
+  std::vector<TextPiece> letters;
+  std::size_t last = wordEnd(first);
+  for (std::size_t i = first; i < last; ++i) {
+    const TextPiece& word = pieces[i];
+    std::size_t unit = word.unit;
+    for (std::size_t at = word.begin; at < word.end;) {
+      TextPiece letter{.kind = word.kind, .begin = at, .unit = unit, .span = word.span, .mayOpen = true};
+      letter.units = skipCharacter(text, at, word.end);
+      letter.end = at;
+      unit += letter.units;
+      measure(letter, text, fontOf(style, spans[word.span]), spans[word.span].size);
+      letters.push_back(letter);
+    }
+  }
+  cutsWord_ |= letters.size() > 1;
+  auto place = pieces.erase(pieces.begin() + static_cast<std::ptrdiff_t>(first),
+                            pieces.begin() + static_cast<std::ptrdiff_t>(last));
+  pieces.insert(place, letters.begin(), letters.end());
+}
+
+void TextLines::placeLines(const TextStyle& style) {
+  const TextLine* above = nullptr;
+  for (TextLine& line : lines) {
+    for (std::size_t i = line.begin; i < line.end; ++i)
+      line.size = std::max(line.size, spans[pieces[i].span].size);
+    if (line.begin == line.end)
+      line.size = (line.end < pieces.size() ? spans[pieces[line.end].span] : spans.back()).size;
+    line.baseline = ascent * line.size;
+    if (above)
+      line.baseline = above->baseline + ((descent + gap / 2) * above->size + (ascent + gap / 2) * line.size) *
+                                            style.lineSpacing;
+    above = &line;
+  }
+}
+
+float TextLines::width() const {
+  float width = 0;
+  for (const TextLine& line : lines) width = std::max(width, line.width);
+  return width;
+}
+
+float TextLines::height(std::size_t count) const {
+  return lines[count - 1].baseline + descent * lines[count - 1].size;
+}
+
+}  // namespace platform
