@@ -76,7 +76,7 @@ TEST_F(TreeTest, HooksComeInTheirOrder) {
 TEST_F(TreeTest, HiddenObjectsWakeWhenTheyAreFirstShown) {
   auto top = Node::create("top");
   top->setActive(false);
-  auto probe = make("a", top);
+  make("a", top);
   Loop::frame(0.1f);
   EXPECT_THAT(take(), IsEmpty());
   EXPECT_TRUE(top->componentBelow<Probe>(true));

@@ -7,15 +7,19 @@ namespace platform {
 // Where the game's files lie.
 class Folders {
  public:
-  // What the game brings with it, read only.
-  static const std::filesystem::path& content() { return content_; }
-  static void setContent(std::filesystem::path folder) { content_ = std::move(folder); }
-  // What the device keeps.
-  static const std::filesystem::path& data() { return data_; }
-  static void setData(std::filesystem::path folder) { data_ = std::move(folder); }
+  // What the game brings with it, read only: "content" beside the program, else in the working directory.
+  static const std::filesystem::path& content();
+  static void setContent(std::filesystem::path folder);
+  static std::filesystem::path sound() { return content() / "sound"; }
 
- private:
-  static inline std::filesystem::path content_ = "content", data_ = "build/data";
+  // What the device keeps. All of it lies below this folder: "talvinn" in the user's data home unless a run
+  // chooses another one.
+  static const std::filesystem::path& data();
+  static void setData(std::filesystem::path folder);
+  // Files that stay.
+  static std::filesystem::path persistent() { return data() / "files"; }
+  // Files that can be fetched again.
+  static std::filesystem::path cache() { return data() / "cache"; }
 };
 
 }  // namespace platform

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 #include <string_view>
 
 namespace platform {
@@ -19,5 +20,9 @@ std::size_t utf8Position(std::string_view text, std::size_t unit);
 inline std::size_t utf16Position(std::string_view text, std::size_t byte) {
   return utf16Length(text.substr(0, byte));
 }
+
+// Whole strings. What is no valid character becomes U+FFFD.
+std::u16string toUtf16(std::string_view text);
+std::string toUtf8(std::u16string_view units);
 
 }  // namespace platform

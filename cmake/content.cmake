@@ -1,0 +1,35 @@
+# Target "content": gathers what the game reads in the folder "content" of the build. Pictures and sounds
+# are made from their sources there, everything else is linked to, so a change is seen without a build.
+set(source ${PROJECT_SOURCE_DIR}/content)
+set(output ${PROJECT_BINARY_DIR}/content)
+
+file(GLOB folders CONFIGURE_DEPENDS ${source}/*)
+list(REMOVE_ITEM folders ${source}/art ${source}/sound)
+file(MAKE_DIRECTORY ${output})
+foreach(folder ${folders})
+  cmake_path(GET folder FILENAME name)
+  file(CREATE_LINK ${folder} ${output}/${name} SYMBOLIC)
+endforeach()
+
+find_package(Python3 REQUIRED COMPONENTS Interpreter)
+file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${source}/art/*.xml ${PROJECT_SOURCE_DIR}/tools/art/*.py)
+add_custom_command(
+  OUTPUT ${output}/art/sprites.xml
+  COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/art/art.py
+          ${source}/look/look.xml ${source}/art ${output}/art
+  DEPENDS ${source}/look/look.xml ${pictures}
+  COMMENT "Drawing pictures" VERBATIM)
+set(made ${output}/art/sprites.xml)
+
+if(TARGET render_sounds)
+  file(GLOB_RECURSE sounds CONFIGURE_DEPENDS ${source}/sound/*)
+  add_custom_command(
+    OUTPUT ${output}/sound.made
+    COMMAND render_sounds ${source}/sound ${output}/sound
+    COMMAND ${CMAKE_COMMAND} -E touch ${output}/sound.made
+    DEPENDS render_sounds ${sounds}
+    COMMENT "Rendering sounds" VERBATIM)
+  list(APPEND made ${output}/sound.made)
+endif()
+
+add_custom_target(content ALL DEPENDS ${made})

@@ -1,0 +1,235 @@
+#!/usr/bin/env python3
+"""Draws the pictures of the game: art.py LOOK SHEETS OUTPUT
+
+LOOK is content/look/look.xml, SHEETS the folder content/art, OUTPUT gets PNG files and their list, sprites.xml.
+A picture is drawn anew when something that it shows has changed.
+
+Sheets
+  A sheet is an XML file of SVG pieces; `button.xml` holds the sprites "button/...". In all attributes and pieces
+  {name} stands for a value, looked up from near to far: an attribute of the sprite or of an element around it, the
+  item of a list, a shape, a value of the look. Braces may stand inside others, {hair_{length}}.
+
+  <shape name="...">   SVG for use elsewhere, as {name}
+  <values .../>        attributes that stand for all sheets, unless something nearer has another value
+  <list name="...">    items with values; each="list" repeats an element for every item, each="one two" for every
+                       pair. The item's name has the list's name.
+  <group ...>          gives its attributes to what stands inside
+  <sprite name="...">  a picture. Its SVG stands inside.
+
+  A sprite's values for the tool, lengths in UI units:
+  width, height        the size of the shape. Its upper left corner is 0 0.
+  margin               left, bottom, right, top: how far a shadow or glow reaches beyond the shape
+  border               left, bottom, right, top: the edges of the shape that keep their size when it is stretched
+  pivot                the point that it turns around, "0.5 0.5" is its centre
+  scale                pixels for each unit
+  atlas                the picture that it shares with others. Without one it has its own, named like the sprite.
+  draw                 what is drawn, "{body}" unless something else is given: the SVG that stands inside
+  The shape "defs" comes first in every picture.
+
+sprites.xml
+  <picture file="ui.png" drawn="..."> is a PNG file beside the list; `drawn` tells the tool what it shows.
+  <sprite name="icon/home" rect="x y width height" scale="2" pivot="x y" border="l b r t" margin="l b r t"/> is a
+  part of it. All but name, scale and pivot is in pixels, y counts from the lower edge. `rect` and `border` include
+  the margin; an object is as large as the shape, so a sprite is drawn larger than its object by the margin.
+
+Opacity is not premultiplied. Transparent pixels have the colour of their neighbours and sprites in an atlas are
+surrounded by copies of their edge, so filtering shows neither dark fringes nor the next sprite.
+"""
+import hashlib
+import itertools
+import re
+import sys
+import xml.etree.ElementTree as xml
+from concurrent.futures import ThreadPoolExecutor
+from pathlib import Path
+from xml.sax.saxutils import quoteattr
+
+import rsvg
+
+ATLAS_WIDTH = 2048
+GAP = 2  # pixels around a sprite in an atlas, filled with its edge
+DEFAULTS = {'margin': '0 0 0 0', 'border': '0 0 0 0', 'pivot': '0.5 0.5', 'scale': '1', 'atlas': '', 'draw': '{body}'}
+
+
+def inside(element):
+    return ''.join(xml.tostring(child, 'unicode').strip() for child in element)
+
+
+def expand(text, values):
+    """Replaces {names} by their values, the innermost first."""
+    for _ in range(20):
+        names = set(re.findall(r'\{(\w+)\}', text))
+        if not names:
+            return text
+        for name in names:
+            if name not in values:
+                raise ValueError(f'nothing is named {{{name}}}')
+            text = text.replace(f'{{{name}}}', values[name])
+    raise ValueError(f'{{{name}}} holds itself')
+
+
+def read_look(path):
+    """Colours by their name, all else by kind, name and attribute: ink, radius_card, shadow_card_blur."""
+    values = {}
+    for element in xml.parse(path).getroot():
+        name = element.get('name')
+        for key, value in element.attrib.items():
+            short = name if element.tag == 'color' else f'{element.tag}_{name}'
+            values[short if key == 'value' else f'{short}_{key}'] = value
+    return values
+
+
+class Sprite:
+    def __init__(self, name, element, values):
+        self.name = name
+        numbers = lambda key: [float(number) for number in expand(values[key], values).split()]
+        (self.scale,), margin, border = numbers('scale'), numbers('margin'), numbers('border')
+        width, height = numbers('width')[0], numbers('height')[0]
+        left, bottom, right, top = margin
+        box = width + left + right, height + bottom + top
+        self.width, self.height = (round(length * self.scale) for length in box)
+        self.margin = [length * self.scale for length in margin]
+        self.border = [(edge + outside) * self.scale for edge, outside in zip(border, margin)] if any(border) else []
+        self.pivot = numbers('pivot')
+        self.atlas = expand(values['atlas'], values)
+        drawing = expand('{defs}{draw}', values | {'body': inside(element)})
+        self.svg = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.width}" height="{self.height}" '
+                    f'viewBox="{-left} {-top} {box[0]} {box[1]}">{drawing}</svg>')
+
+    def draw(self):
+        try:
+            return bleed(rsvg.draw(self.svg, self.width, self.height))
+        except ValueError as error:
+            raise ValueError(f'{self.name}: {error}') from None
+
+    def listed(self, x, y, atlas_height):
+        rect = x, atlas_height - y - self.height, self.width, self.height
+        attributes = {'rect': rect, 'scale': [self.scale], 'pivot': self.pivot}
+        if self.border:
+            attributes['border'] = self.border
+        if any(self.margin):
+            attributes['margin'] = self.margin
+        given = ' '.join(f'{key}="{" ".join(f"{number:g}" for number in numbers)}"' for key, numbers in attributes.items())
+        return f'    <sprite name={quoteattr(self.name)} {given}/>'
+
+
+def read_sheets(folder, look):
+    """All sprites of the folder, in the order of their names."""
+    sheets = {path.relative_to(folder).with_suffix('').as_posix(): xml.parse(path).getroot()
+              for path in sorted(folder.rglob('*.xml'))}
+    values, lists = DEFAULTS | look, {}
+    for root in sheets.values():
+        for shape in root.iter('shape'):
+            values[shape.get('name')] = inside(shape)
+        for shared in root.iter('values'):
+            values |= shared.attrib
+        for entry in root.iter('list'):
+            name = entry.get('name')
+            lists[name] = [item.attrib | {name: item.get('name')} for item in entry]
+
+    def collect(sheet, element, values):
+        for items in itertools.product(*(lists[name] for name in element.get('each', '').split())):
+            own = dict(values)
+            for item in items:
+                own |= item
+            own |= element.attrib
+            if element.tag == 'sprite':
+                name = f'{sheet}/{expand(element.get("name"), own)}' if 'name' in element.attrib else sheet
+                try:
+                    yield Sprite(name, element, own)
+                except (KeyError, ValueError) as error:
+                    raise ValueError(f'{name}: {error}') from None
+            elif element.tag not in ('shape', 'list', 'values'):
+                for child in element:
+                    yield from collect(sheet, child, own)
+
+    found = [sprite for sheet, root in sheets.items() for sprite in collect(sheet, root, values)]
+    return sorted(found, key=lambda sprite: sprite.name)
+
+
+def bleed(rows):
+    """Gives transparent pixels the colour of their neighbours in the row, and empty rows that of the next one."""
+    empty = set()
+    for y, row in enumerate(rows):
+        opacity = bytes(row[3::4])
+        if not any(opacity):
+            empty.add(y)
+            continue
+        for run in re.finditer(b'\0+', opacity):
+            start, end = run.span()
+            left, right = row[start * 4 - 4:start * 4 - 1], row[end * 4:end * 4 + 3]
+            middle = (start + end) // 2 if left and right else end if left else start
+            row[start * 4:end * 4] = (left + b'\0') * (middle - start) + (right + b'\0') * (end - middle)
+    downwards = [(y, y - 1) for y in range(1, len(rows))]
+    for y, neighbour in downwards + [(above, y) for y, above in reversed(downwards)]:
+        if y in empty and neighbour not in empty:
+            rows[y] = rows[neighbour][:]
+            rows[y][3::4] = bytes(len(rows[y]) // 4)
+            empty.remove(y)
+    return rows
+
+
+def pack(sprites):
+    """Places sprites in rows, the highest first: a list of (sprite, x, y), and the height that they need."""
+    placed, x, y, row = [], GAP, GAP, 0
+    for sprite in sorted(sprites, key=lambda sprite: (-sprite.height, sprite.name)):
+        if x + sprite.width + GAP > ATLAS_WIDTH:
+            x, y, row = GAP, y + row + 2 * GAP, 0
+        placed.append((sprite, x, y))
+        x, row = x + sprite.width + 2 * GAP, max(row, sprite.height)
+    return placed, y + row + GAP
+
+
+def join(placed, drawn, height):
+    """The rows of an atlas, each sprite with copies of its edge around it."""
+    rows = [bytearray(ATLAS_WIDTH * 4) for _ in range(height)]
+    for (_, x, y), sprite in zip(placed, drawn):
+        wide = [row[:4] * GAP + row + row[-4:] * GAP for row in sprite]
+        for i, row in enumerate(wide[:1] * GAP + wide + wide[-1:] * GAP, y - GAP):
+            rows[i][(x - GAP) * 4:(x - GAP) * 4 + len(row)] = row
+    return rows
+
+
+def main(look, sheets, output):
+    output = Path(output)
+    output.mkdir(parents=True, exist_ok=True)
+    listing = output / 'sprites.xml'
+    known = {}
+    if listing.exists():
+        known = {picture.get('file'): picture.get('drawn') for picture in xml.parse(listing).getroot()}
+
+    pictures = {}
+    for sprite in read_sheets(Path(sheets), read_look(look)):
+        pictures.setdefault(f'{sprite.atlas or sprite.name}.png', []).append(sprite)
+
+    workers = ThreadPoolExecutor()
+    lines, tasks = ['<sprites>'], []
+    for file, sprites in pictures.items():
+        if sprites[0].atlas:
+            placed, height = pack(sprites)
+        else:
+            placed, height = [(sprites[0], 0, 0)], sprites[0].height
+        drawn = hashlib.sha256('\n'.join(sprite.svg for sprite in sprites).encode()).hexdigest()[:16]
+        lines += [f'  <picture file={quoteattr(file)} drawn="{drawn}">',
+                  *(sprite.listed(x, y, height) for sprite, x, y in placed), '  </picture>']
+        if known.get(file) != drawn or not (output / file).exists():
+            tasks.append((file, placed, height, [workers.submit(sprite.draw) for sprite, *_ in placed]))
+
+    def write(file, placed, height, drawings):
+        rows = [drawing.result() for drawing in drawings]
+        (output / file).parent.mkdir(parents=True, exist_ok=True)
+        rsvg.write_png(output / file, join(placed, rows, height) if placed[0][0].atlas else rows[0])
+
+    with ThreadPoolExecutor() as writers:
+        for written in [writers.submit(write, *task) for task in tasks]:
+            written.result()
+    listing.write_text('\n'.join([*lines, '</sprites>', '']))
+    for old in known.keys() - pictures.keys():
+        (output / old).unlink(missing_ok=True)
+
+
+if __name__ == '__main__':
+    try:
+        main(*sys.argv[1:])
+    except (ValueError, OSError, xml.ParseError) as error:
+        sys.exit(f'art.py: {error}')
