@@ -95,6 +95,7 @@ bool Reader::trimWhiteSpace() {
 
 Token Reader::GetToken() {
   while (trimWhiteSpace()) {
+    tokenStart_ = at_;
     switch (*at_) {
       case ',': case ':': ++at_; continue;
       case '{': return ++at_, structural(Token::Type::ObjectBegin);
@@ -110,6 +111,8 @@ Token Reader::GetToken() {
   }
   return structural(Token::Type::End);
 }
+
+char Reader::GetSeparator() { return trimWhiteSpace() && (*at_ == ',' || *at_ == ':') ? *at_++ : '\0'; }
 
 Token Reader::readNumber() {
   const char* begin = at_;

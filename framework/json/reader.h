@@ -19,8 +19,12 @@ class Reader {
   Reader& operator=(const Reader&) = delete;
 
   Token GetToken();
+  // The comma or colon that stands here, which it passes; 0 when there is none.
+  char GetSeparator();
   // Passes over the value that starts here, with everything nested in it.
   void SkipValue();
+  // The last token was malformed, but the reader has passed it and can go on.
+  bool isPastInvalid() const { return at_ != tokenStart_; }
   // A malformed token was met.
   bool IsError() const { return isError_; }
   int line() const { return line_; }
@@ -35,7 +39,7 @@ class Reader {
   bool readEscape(std::string& into, bool unicode);
 
   std::string text_;
-  const char *at_, *end_;
+  const char *at_, *end_, *tokenStart_ = nullptr;
   int line_ = 1;
   bool isError_ = false;
   std::deque<std::string> unescaped_;  // texts that differ from how they are written

@@ -5,31 +5,32 @@
 namespace platform {
 namespace {
 
-std::filesystem::path besideProgram() {
-  std::error_code error;
-  return std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "content";
-}
+namespace fs = std::filesystem;
 
-std::filesystem::path userData() {
-  const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
-  std::filesystem::path base = data && *data ? data : std::filesystem::path(home ? home : ".") / ".local/share";
-  return base / "talvinn";
-}
-
-std::filesystem::path& contentFolder() {
-  static std::filesystem::path folder = besideProgram();
+fs::path& contentFolder() {
+  static fs::path folder = [] {
+    std::error_code error;
+    fs::path beside = fs::read_symlink("/proc/self/exe", error).parent_path() / "content";
+    return fs::is_directory(beside, error) ? beside : fs::path("content");
+  }();
   return folder;
 }
-std::filesystem::path& dataFolder() {
-  static std::filesystem::path folder = userData();
+
+fs::path& dataFolder() {
+  static fs::path folder = [] {
+    if (const char* home = std::getenv("XDG_DATA_HOME"); home && *home == '/')
+      return fs::path(home) / "talvinn";
+    const char* home = std::getenv("HOME");
+    return fs::absolute(home ? home : ".") / ".local/share/talvinn";
+  }();
   return folder;
 }
 
 }  // namespace
 
-const std::filesystem::path& Folders::content() { return contentFolder(); }
-void Folders::setContent(std::filesystem::path folder) { contentFolder() = std::move(folder); }
-const std::filesystem::path& Folders::data() { return dataFolder(); }
-void Folders::setData(std::filesystem::path folder) { dataFolder() = std::move(folder); }
+const fs::path& Folders::content() { return contentFolder(); }
+void Folders::setContent(fs::path folder) { contentFolder() = std::move(folder); }
+const fs::path& Folders::data() { return dataFolder(); }
+void Folders::setData(fs::path folder) { dataFolder() = fs::absolute(folder).lexically_normal(); }
 
 }  // namespace platform

@@ -16,7 +16,7 @@ class SaveData {
   // All tags; none when nothing has been saved.
   static StoredValues loadAll(const std::string& identifier);
 
-  // Changes take effect at the commit, all together.
+  // Changes take effect at the commit, all together; those without one are lost when the writer goes.
   class Writer {
    public:
     explicit Writer(std::string identifier);
@@ -27,8 +27,6 @@ class SaveData {
     void remove(const std::string& tag) { values_.erase(tag); }
     // False when it can't be written: what was saved before stays.
     bool commit();
-    // Forgets what wasn't committed. The next write opens it again.
-    void close();
 
    private:
     std::string identifier_;

@@ -10,14 +10,14 @@
 
 namespace platform {
 
-// A value as text that knows its kind: 42, 0.5, true, "text", [1,2], {"a":1}. Takes numbers, enums, texts, lists
-// and maps of these, and other stored values.
+// A value as text that knows its kind: 42, 0.5, true, "text", [1,2], {"a":1}. Takes numbers, enums, texts,
+// lists and maps of these, and other stored values.
 class StoredValue {
  public:
   StoredValue() = default;
   template <class T>
-    requires(!std::same_as<std::remove_cvref_t<T>, StoredValue>)
-  explicit StoredValue(const T& value) {
+  requires(!std::same_as<std::remove_cvref_t<T>, StoredValue>) explicit StoredValue(const T& value)
+      : text_() {
     put(text_, value);
   }
 
@@ -107,9 +107,10 @@ bool StoredValue::take(std::string_view& text, T& value) {
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     std::string_view digits(text.data(), end);
     // Only floats have a point, an exponent or no digits at all.
-    if (error != std::errc() || (digits.find_first_of(".einf") == digits.npos) != std::integral<T>) return false;
+    if (error != std::errc() || (digits.find_first_of(".einf") == digits.npos) != std::integral<T>)
+      return false;
     text.remove_prefix(digits.size());
-    return std::floating_point<T> || !text.starts_with('.');
+    return true;
   } else if constexpr (std::same_as<T, std::string>) {
     return takeText(text, value);
   } else if constexpr (requires { typename T::mapped_type; }) {
@@ -134,7 +135,6 @@ bool StoredValue::take(std::string_view& text, T& value) {
   }
 }
 
-// Values by name in one file, which is replaced as a whole.
 using StoredValues = std::map<std::string, StoredValue>;
 
 }  // namespace platform

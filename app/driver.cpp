@@ -1,0 +1,93 @@
+#include "app/driver.h"
+
+#include <cstdio>
+
+#include "framework/scene/manager.h"
+#include "platform/core/outside.h"
+#include "platform/core/tree.h"
+#include "platform/input/input_feed.h"
+#include "platform/render/screen.h"
+#include "platform/ui/controls/selectable.h"
+#include "platform/ui/events.h"
+#include "platform/ui/text.h"
+
+using platform::EventSystem;
+using platform::Node;
+using platform::Ref;
+
+namespace {
+
+bool isMeant(const Node& node, const std::string& what) {
+  constexpr std::string_view kText = "text:";
+  if (what.starts_with(kText)) {
+    auto text = node.component<platform::Text>();
+    return text && text->text() == std::string_view(what).substr(kText.size());
+  }
+  std::string path = "/" + node.path();
+  return path.ends_with("/" + what);
+}
+
+// A finger on its middle would press it, or whatever takes the presses for it.
+std::optional<platform::Vec2> reachable(const Node& node) {
+  Ref<Node> self = const_cast<Node*>(&node);
+  Ref<Node> taker = EventSystem::taker<platform::PointerClickHandler>(self);
+  if (!taker || !EventSystem::current() || !platform::InputModule::current()) return {};
+  if (auto control = taker->component<platform::Selectable>(); control && !control->isInteractable()) return {};
+  platform::Vec2 point = EventSystem::screenPoint(node);
+  if (!platform::Box{0, 0, platform::kScreenSize.x, platform::kScreenSize.y}.contains(point)) return {};
+  auto hits = EventSystem::hitTest(point);
+  if (hits.empty() || EventSystem::taker<platform::PointerClickHandler>(hits.front().node) != taker) return {};
+  return point;
+}
+
+std::optional<platform::Vec2> search(const std::vector<Node*>& nodes, const std::string& what) {
+  for (Node* node : nodes) {
+    if (!node->activeInTree()) continue;
+    if (isMeant(*node, what))
+      if (auto point = reachable(*node)) return point;
+    if (auto point = search(node->children(), what)) return point;
+  }
+  return {};
+}
+
+std::string currentScene() {
+  auto scene = QRVFW::Scene::Manager::CurrentScene();
+  return scene ? scene->sceneId->text() : "none";
+}
+
+bool isSettledIn(const std::string& id) {
+  using QRVFW::Scene::Manager;
+  auto scene = Manager::CurrentScene();
+  return scene && scene->sceneId->text() == id && scene->state == QRVFW::Scene::Base::State::Play &&
+         !Manager::NextScene() && !Manager::NextAddScene() && platform::Outside::workUnderWay() == 0;
+}
+
+}  // namespace
+
+std::optional<platform::Vec2> Driver::tappable(const std::string& what) { return search(platform::Tree::top(), what); }
+
+std::optional<int> Driver::step() {
+  ++frames_;
+  if (nextTap_ < options_.taps.size()) {
+    // The frames between let the finger come up and the screen answer.
+    if (pause_-- <= 0)
+      if (auto point = tappable(options_.taps[nextTap_])) {
+        platform::InputFeed::tap(*point);
+        ++nextTap_;
+        pause_ = 3;
+      }
+    quiet_ = 0;
+  } else if (!options_.until.empty()) {
+    quiet_ = isSettledIn(options_.until) ? quiet_ + 1 : 0;
+    if (quiet_ > kSettled) return 0;
+  }
+  bool waits = !options_.until.empty() || !options_.taps.empty() || options_.headless;
+  if (!waits || frames_ < options_.frames) return {};
+
+  if (nextTap_ < options_.taps.size())
+    std::fprintf(stderr, "nothing to tap: %s\n", options_.taps[nextTap_].c_str());
+  else if (options_.until.empty())
+    return 0;
+  std::fprintf(stderr, "stuck in the scene %s after %d frames\n", currentScene().c_str(), frames_);
+  return 1;
+}

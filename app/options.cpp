@@ -1,0 +1,60 @@
+#include "app/options.h"
+
+#include <charconv>
+#include <cstdio>
+#include <functional>
+#include <string_view>
+
+namespace {
+
+constexpr std::string_view kHelp = R"(Talvinn
+
+  --headless           no window, no sound; the clock runs as fast as it can
+  --scene ID           starts at this scene
+  --until SCENE        ends once that scene has control and nothing is loading;
+                       with 1 when it hasn't come after --frames N (3000)
+  --shot FILE.png      a picture of the last frame
+  --tap WHAT           taps an object as soon as it can be tapped: its name, the end of its path
+                       (row_2/left) or the text that it shows (text:OK); may be repeated
+  --data DIR           where the device keeps its files
+  --server URL         the game server to play on
+  --new-template CLASS writes a first template for a component
+)";
+
+}  // namespace
+
+std::optional<Options> readOptions(int count, char** words) {
+  Options options;
+  struct Entry {
+    std::string_view name;
+    std::function<bool(const std::string& value)> take;
+  };
+  auto into = [](auto& field) { return [&field](const std::string& value) { return field = value, true; }; };
+  const Entry entries[] = {
+      {"--scene", into(options.scene)},
+      {"--until", into(options.until)},
+      {"--frames",
+       [&](const std::string& value) {
+         auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), options.frames);
+         return error == std::errc() && *end == 0 && options.frames > 0;
+       }},
+      {"--shot", into(options.shot)},
+      {"--tap", [&](const std::string& value) { return options.taps.push_back(value), !value.empty(); }},
+      {"--data", into(options.data)},
+      {"--server", into(options.server)},
+      {"--new-template", into(options.newTemplate)},
+  };
+  for (int i = 1; i < count; ++i) {
+    std::string_view word = words[i];
+    if (word == "--headless") {
+      options.headless = true;
+      continue;
+    }
+    auto entry = std::ranges::find(entries, word, &Entry::name);
+    if (entry == std::end(entries) || i + 1 == count || !entry->take(words[++i])) {
+      std::fprintf(stderr, "%s%s\n\n%s", word == "--help" ? "" : "not understood: ", word.data(), kHelp.data());
+      return {};
+    }
+  }
+  return options;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct Options {
+  bool headless = false;
+  std::string scene;         // starts at this one
+  std::string until;         // ends once this scene has settled
+  int frames = 3000;         // gives up after that many
+  std::filesystem::path shot;
+  std::vector<std::string> taps;
+  std::filesystem::path data;
+  std::string server;
+  std::string newTemplate;
+};
+
+// None when something isn't understood; that has been said on standard error.
+std::optional<Options> readOptions(int count, char** words);

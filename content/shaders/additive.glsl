@@ -1,0 +1,2 @@
+// Adds light to what lies behind.
+vec4 paint() { return vec4((picture(uv) * color).rgb, 0.0); }

@@ -1,0 +1,164 @@
+#include "framework/account/login_manager.h"
+
+#include "framework/assets/location.h"
+#include "platform/files/preferences.h"
+
+KNOWN(QRVFW::Login::Manager)
+
+namespace QRVFW::Login {
+
+using namespace HttpRequest::Login;
+using platform::Preferences;
+using platform::Routine;
+using platform::Wait;
+
+// ---------------------------------------------------------------- who plays here
+
+namespace {
+constexpr const char *kAccountKey = "qrvfw_login_account_", *kUuidKey = "qrvfw_login_uuid_",
+                     *kTransferKey = "qrvfw_login_transfer_id_";
+// What a reply is worth that has the code for success but lacks what it is for.
+constexpr int kUnusable = -1;
+const std::string kNoAccount = "アカウント情報を取得できませんでした";
+}  // namespace
+
+void Manager::SaveAccountData() {
+  Preferences::write(kAccountKey + serverId_, identity.account);
+  Preferences::write(kUuidKey + serverId_, identity.uuid);
+  Preferences::write(kTransferKey + serverId_, identity.transferId);
+  Preferences::flush();  // without them the player is locked out
+}
+
+void Manager::LoadAccountData() {
+  identity.account = Preferences::read(kAccountKey + serverId_, std::string());
+  identity.uuid = Preferences::read(kUuidKey + serverId_, std::string());
+  identity.transferId = Preferences::read(kTransferKey + serverId_, std::string());
+}
+
+// ---------------------------------------------------------------- bootstrap and login
+
+void Manager::GetUrl(HttpRequestDelegate http, platform::Callback<int, const std::string&> finished,
+                     std::string checkCode, int languageCodeServer, int languageCodeAb, int platform) {
+  http_ = std::move(http);
+  checkCode_ = std::move(checkCode);
+  languageCode_ = languageCodeServer;
+  platform_ = platform;
+  http_(GetUrlRequest::Create(checkCode_, platform),
+        {this,
+         [this, finished, languageCodeAb](const auto& reply, int code, const std::string& message) {
+           if (code == 0) {
+             auto urls = std::static_pointer_cast<GetUrlResponse>(reply);
+             Http::Manager::SetServerRoot("sim", urls->base_data_url);
+             serverId_ = urls->server_id;
+             LoadAccountData();
+             Ab::Location::Initialize(urls->asset_bundle_url, urls->asset_bundle_version,
+                                      static_cast<Ab::Language>(languageCodeAb));
+           }
+           finished(code, message);
+         }},
+        true, false);
+}
+
+void Manager::Login(LoginFinished finished, std::string digestSalt) {
+  finished_ = std::move(finished);
+  digestSalt_ = std::move(digestSalt);
+  mode_.set(State::CheckAccount);
+}
+
+void Manager::CheckAccount_Init() {
+  LoadAccountData();
+  isNewUser_ = !identity.isWhole();
+  mode_.set(isNewUser_ ? State::RegistAccount : State::Login);
+}
+
+void Manager::RegistAccount_Init() {
+  http_(RegistAccountRequest::Create(platform_),
+        {this,
+         [this](const auto& reply, int code, const std::string& message) {
+           if (code != 0) return isNewUser_ = false, finishLogin(code, message);
+           auto given = std::static_pointer_cast<RegistAccountResponse>(reply);
+           Identity fresh{given->account_id, given->uuid, given->transfer_id};
+           if (!fresh.isWhole()) return isNewUser_ = false, finishLogin(kUnusable, kNoAccount);
+           identity = fresh;
+           userId = given->user_id;
+           SaveAccountData();
+           mode_.set(State::Login);
+         }},
+        true, false);
+}
+
+void Manager::Login_Init() {
+  http_(LoginRequest::Create(identity.account, identity.uuid, Util::GetLoginSecureID(identity.account, digestSalt_),
+                             checkCode_, languageCode_, platform_, Ab::Location::DataVersion()),
+        {this,
+         [this](const auto& reply, int code, const std::string& message) {
+           if (code == 0) {
+             auto session = std::static_pointer_cast<LoginResponse>(reply);
+             Http::Manager::AccountEncryptKey = identity.account;
+             sessionId = session->sid;
+             userId = session->user_id;
+             saveBaseDataVersionType(session->basedata_version);
+           }
+           finishLogin(code, message);
+         }},
+        true, false);
+}
+
+void Manager::finishLogin(int code, const std::string& message) {
+  mode_.set(State::None);
+  finished_(std::exchange(isNewUser_, false), code, message);
+}
+
+// ---------------------------------------------------------------- account transfer
+
+template <class Credential>
+Routine Manager::sendWhenReady(std::shared_ptr<Credential> credential, std::function<void()> send) {
+  while (!credential->IsRequestReady()) co_yield Wait{0.1f};
+  send();
+}
+
+void Manager::RegistAccountTransferAsync(TransferFinished finished, std::shared_ptr<IAccountTransferRegist> credential,
+                                         const std::string& digestSalt) {
+  std::string secureId = Util::GetLoginSecureID(identity.account, digestSalt);
+  startRoutine(sendWhenReady(credential, [=, http = http_, who = identity] {
+    http(credential->CreateRegistRequest(who.account, who.uuid, secureId),
+         HttpFinished::always([=](const auto& reply, int code, const std::string& message) {
+           credential->HandleRegistResponse(reply, code);
+           finished(reply, code, message);
+         }),
+         false, false);
+  }));
+}
+
+void Manager::UnregistAccountTransferAsync(TransferFinished finished,
+                                           std::shared_ptr<IAccountTransferUnregist> credential,
+                                           const std::string& digestSalt) {
+  std::string secureId = Util::GetLoginSecureID(identity.account, digestSalt);
+  startRoutine(sendWhenReady(credential, [=, http = http_, who = identity] {
+    http(credential->CreateUnregistRequest(who.account, who.uuid, secureId),
+         HttpFinished::always([=](const auto& reply, int code, const std::string& message) {
+           credential->HandleUnregistResponse(reply, code);
+           finished(reply, code, message);
+         }),
+         false, false);
+  }));
+}
+
+void Manager::RequestAccountTransferAsync(HttpRequestDelegate http, TransferFinished finished,
+                                          std::shared_ptr<IAccountTransferExec> credential, std::string secureId) {
+  http_ = http;
+  startRoutine(sendWhenReady(credential, [=, this, platform = platform_] {
+    HttpFinished replaceAccount(this, [=, this](const auto& reply, int code, const std::string& message) {
+      credential->HandleExecResponse(reply, code);
+      if (code != 0) return finished(reply, code, message);
+      Identity moved{credential->Account, credential->Uuid, credential->TransferId};
+      if (!moved.isWhole()) return finished(nullptr, kUnusable, kNoAccount);  // the old account stays
+      identity = moved;
+      SaveAccountData();
+      finished(reply, code, message);
+    });
+    http(credential->CreateExecRequest(secureId, platform), replaceAccount, false, false);
+  }));
+}
+
+}  // namespace QRVFW::Login

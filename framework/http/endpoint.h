@@ -1,0 +1,104 @@
+#pragma once
+
+#include <string>
+
+#include "framework/http/manager.h"
+#include "framework/json/record.h"
+
+// An endpoint is two records: what is asked, and what comes back. Their field lists are the whole format, for
+// the client and for the server that answers it.
+//
+//   struct GachaResponse : Reply<GachaResponse> { FIELDS(cards)  platform::Array<...> cards; };
+//   struct GachaRequest : Endpoint<GachaRequest, GachaResponse> {
+//     static constexpr EndpointInfo kInfo{"Gacha.do"};
+//     FIELDS(id, count)
+//     int id = 0, count = 1;
+//   };
+//   auto request = GachaRequest::Create(3, 10);   // in the order of the fields; it is queued at once
+
+namespace QRVFW::Http {
+
+enum class Key { None, Default, Account };
+
+struct EndpointInfo {
+  const char* path;
+  Key key = Key::Account;
+  float timeout = Request::DEFAULT_TIMEOUT_TIMER;
+  bool post = false;
+  const char* server = "sim";
+};
+
+template <class Self> struct Reply : Response {
+ protected:
+  void parseResponse(std::string_view key, Common::Json::Reader& reader) override {
+    if (!Common::Json::readMember(reader, key, static_cast<Self&>(*this), next_)) Response::parseResponse(key, reader);
+  }
+
+ private:
+  std::size_t next_ = 0;
+};
+
+// Adds a field as text; a list becomes one pair for each of its items.
+template <class T> void addField(Connection& connection, std::string_view name, const T& value) {
+  if (name.ends_with('_')) name.remove_suffix(1);
+  if constexpr (std::is_same_v<T, bool>) {
+    connection.AddField(name, value ? "true" : "false");
+  } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+    if constexpr (std::is_floating_point_v<T>) connection.AddField(name, Common::Json::toText(value));
+    else connection.AddField(name, std::to_string(static_cast<std::int64_t>(value)));
+  } else if constexpr (Common::Json::Sequence<T>) {
+    for (const auto& item : value) addField(connection, name, item);
+  } else {
+    connection.AddField(name, value);
+  }
+}
+
+template <class Self, class ReplyType> class Endpoint : public Request {
+ public:
+  using ReplyRecord = ReplyType;
+
+  template <class... Values> static std::shared_ptr<Self> Create(const Values&... values) {
+    auto request = std::make_shared<Self>();
+    if constexpr (sizeof...(Values) > 0) {
+      static_assert(platform::Record<Self>);
+      std::size_t index = 0;
+      Self::eachField(*request, [&](std::string_view, auto& field) { assign(field, index++, values...); });
+    }
+    request->Setting();
+    Manager::Add(request);
+    return request;
+  }
+  // The reply as its own class; null before it has come.
+  std::shared_ptr<ReplyType> Result() const { return std::static_pointer_cast<ReplyType>(JsonResult()); }
+
+ protected:
+  void SetupField(Connection& connection) override {
+    if constexpr (platform::Record<Self>)
+      Self::eachField(static_cast<Self&>(*this),
+                      [&](std::string_view name, const auto& field) { addField(connection, name, field); });
+  }
+  std::shared_ptr<Response> MakeResponse() override { return std::make_shared<ReplyType>(); }
+
+ private:
+  template <class Field, class... Values> static void assign(Field& field, std::size_t index, const Values&... values) {
+    std::size_t at = 0;
+    ([&] {
+      if constexpr (std::is_assignable_v<Field&, const Values&>)
+        if (at == index) field = values;
+      ++at;
+    }(), ...);
+  }
+  void Setting() {
+    constexpr const EndpointInfo& info = Self::kInfo;
+    url_ = info.path;
+    server_ = Manager::ServerRoot(info.server);
+    userAgent_ = Manager::UserAgent("sim");
+    encryptKey_ = info.key == Key::None      ? std::string()
+                  : info.key == Key::Default ? Manager::DefaultEncryptKey
+                                             : Manager::AccountEncryptKey;
+    timeoutTime_ = info.timeout;
+    isPostMethod_ = info.post;
+  }
+};
+
+}  // namespace QRVFW::Http

@@ -1,0 +1,85 @@
+#include "framework/http/endpoint.h"
+
+#include <gmock/gmock.h>
+
+#include "framework/http/wire.h"
+
+namespace QRVFW::Http {
+namespace {
+
+using testing::ElementsAre;
+
+struct Prize {
+  FIELDS(id, name, new_)
+  int id = 0;
+  std::string name;
+  bool new_ = false;
+};
+struct DrawResponse : Reply<DrawResponse> {
+  FIELDS(prizes, best, numbers)
+  std::vector<std::shared_ptr<Prize>> prizes;
+  std::shared_ptr<Prize> best;
+  std::vector<int> numbers;
+};
+
+std::optional<DrawResponse> read(std::string text) {
+  DrawResponse reply;
+  Common::Json::Reader reader(std::move(text));
+  try {
+    if (!reply.read(reader)) return {};
+  } catch (const Common::Json::BrokenText&) {
+    return {};
+  }
+  return reply;
+}
+
+TEST(WireTest, FieldsAreEscapedAndScrambled) {
+  Connection connection;
+  connection.AddField("a", "x y");
+  connection.AddField("b", "é/?");
+  connection.AddField("_tm_", "42");
+  EXPECT_EQ(connection.Fields(), "a=x+y&b=%c3%a9%2f%3f&_tm_=42");
+  EXPECT_EQ(unescapeField("%c3%a9%2f%3f+x%zz"), "é/? x%zz");
+
+  std::string value = scramble(connection.Fields(), "Shiomi7", "nami-no-oto-");
+  EXPECT_EQ(value.size(), 8 + 2 * connection.Fields().size() + 32);
+  EXPECT_EQ(unscramble(value, "Shiomi7", "nami-no-oto-"), connection.Fields());
+  EXPECT_FALSE(unscramble(value, "Shiomi8", "nami-no-oto-"));
+  value[10] ^= 1;
+  EXPECT_FALSE(unscramble(value, "Shiomi7", "nami-no-oto-"));
+  EXPECT_FALSE(unscramble("12", "Shiomi7", "nami-no-oto-"));
+}
+
+TEST(ReplyTest, ReadsItsFieldsInAnyOrder) {
+  auto reply = read(R"({"numbers":[1,2.9,"3",1e5,null],"other":{"a":[1]},"res_code":7,"prizes":[{"new":true,"id":5},null],
+                        "best":{"name":"れもん","x":[]},"msg":"m","server_time":1700000000000,"client_wait":0.5})");
+  ASSERT_TRUE(reply);
+  EXPECT_EQ(reply->res_code, 7);
+  EXPECT_EQ(reply->msg, "m");
+  EXPECT_EQ(reply->server_time, 1700000000000);
+  EXPECT_EQ(reply->client_wait, 0.5f);
+  EXPECT_THAT(reply->numbers, ElementsAre(1, 2, 3, 0, 0));
+  ASSERT_EQ(reply->prizes.size(), 2u);
+  EXPECT_TRUE(reply->prizes[0]->new_);
+  EXPECT_FALSE(reply->prizes[1]);
+  EXPECT_EQ(reply->best->name, "れもん");
+
+  // What it writes it reads again.
+  auto again = read(Common::Json::toJson(*reply));
+  ASSERT_TRUE(again);
+  EXPECT_EQ(again->prizes[0]->id, 5);
+  EXPECT_FALSE(again->prizes[1]);
+  EXPECT_EQ(again->numbers, reply->numbers);
+}
+
+TEST(ReplyTest, OnlyAWholeObjectIsAReply) {
+  EXPECT_TRUE(read("{}"));
+  EXPECT_TRUE(read(R"({"prizes":5,"best":[1,{}],"numbers":{"a":1}})"));
+  for (const char* broken : {"", "<html>", "[1]", "7", "{", R"({"numbers":[1,2)", R"({"best":{"id":5)", R"({"a":<})",
+                             R"({"numbers":[1,<]})", R"({"best":{"id":5,]}})", R"({"prizes":[{"id":1},)"})
+    EXPECT_FALSE(read(broken)) << broken;
+  EXPECT_FALSE(read(R"({"numbers":)" + std::string(100000, '[')));
+}
+
+}  // namespace
+}  // namespace QRVFW::Http

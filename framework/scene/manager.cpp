@@ -1,0 +1,276 @@
+#include "framework/scene/manager.h"
+
+#include "framework/scene/stage.h"
+
+KNOWN(QRVFW::Scene::Manager)
+
+namespace QRVFW::Scene {
+namespace {
+
+platform::Ref<Manager> instance_;
+std::string sceneNameSpace_;
+
+[[maybe_unused]] const bool kReset = (platform::Loop::atReset([] { sceneNameSpace_.clear(); }), true);
+
+}  // namespace
+
+Manager::Manager() : stage_(std::make_unique<Stage>()) {}
+Manager::~Manager() = default;
+
+void Manager::awake() {
+  if (instance_) return remove();
+  instance_ = this;
+  Verbose::Enabled = true;
+}
+
+void Manager::Terminate() { instance_ = {}; }
+
+void Manager::Initialize(std::string nameSpace, const platform::Ref<ITransition>& defaultTransition) {
+  sceneNameSpace_ = std::move(nameSpace);
+  instance_->stage_->defaultTransition = defaultTransition;
+}
+
+void Manager::SetDefaultTransition(const platform::Ref<ITransition>& transition) {
+  auto& present = instance_->stage_->defaultTransition;
+  if (!present || present->IsDone()) present = transition;
+}
+
+void Manager::OnBackKey() {
+  if (auto current = stage_->current; current && current->enableBack) current->OnBack();
+}
+
+// The scenes may change in any of these calls, so each one looks anew.
+void Manager::update() {
+  stage_->mode.proc();
+  stage_->modeAdd.proc();
+
+  if (auto scene = stage_->current) scene->UpdateCoroutine();
+  if (auto scene = stage_->current) {
+    if (scene->Ready())
+      scene->OnUpdate();
+    else if (!stage_->next && scene->state == Base::State::Start)
+      scene->OnStartWait();
+    else if (scene->state == Base::State::PrepareEnd)
+      scene->OnPrepareEndWait();
+  }
+  for (auto* place : {&stage_->next, &stage_->nextAdd}) {
+    auto scene = *place;
+    if (!scene) continue;
+    scene->UpdateCoroutine();
+    if (!scene->Ready() && scene->state == Base::State::Init) scene->OnInitWait();
+  }
+}
+
+// ---------------------------------------------------------------- making scenes
+
+// None, with a log line, when there is no such scene.
+SceneIDRef Manager::CreateSceneID(const SceneName& scene) {
+  std::string className = scene.type_               ? platform::className(*scene.type_)
+                          : sceneNameSpace_.empty() ? scene.id_
+                                                    : sceneNameSpace_ + "." + scene.id_ + ".Scene";
+  if (const platform::ClassInfo* type = platform::findClass(className))
+    return std::make_shared<SceneID>(scene.id_, type);
+  platform::Log::error("unknown scene " + className);
+  return {};
+}
+
+std::shared_ptr<Base> Manager::CreateScene(SceneIDRef id, std::shared_ptr<Attribute> attribute) {
+  std::shared_ptr<platform::Tracked> made = id->type->make();
+  auto scene = std::dynamic_pointer_cast<Base>(made);
+  if (!scene) throw std::runtime_error(id->type->name + " is no scene");
+  scene->sceneId = std::move(id);
+  scene->attr = std::move(attribute);
+  scene->parentTransform = &node();
+  scene->OnCreate(sceneNameSpace_);
+  return scene;
+}
+
+void Manager::BootScene(const SceneName& scene) {
+  auto id = CreateSceneID(scene);
+  if (!id) return;
+  Stage& stage = *instance_->stage_;
+  Stage::put(stage.nextAdd, instance_->CreateScene(id, Attribute::NoReturn()));
+  stage.modeAdd.set(Stage::AddState::AddInit);
+  BackKey::Mount(instance_);
+}
+
+// ---------------------------------------------------------------- changes
+
+void Manager::ChangeScene(const SceneName& scene, Argument argument, Finished finished) {
+  ChangeSceneTransition(scene, std::move(argument), {}, std::move(finished));
+}
+
+void Manager::ChangeSceneNoReturn(const SceneName& scene, Argument argument, Finished finished) {
+  ChangeSceneNoReturnTransition(scene, std::move(argument), {}, std::move(finished));
+}
+
+void Manager::ChangeSceneTransition(const SceneName& scene, Argument argument,
+                                    const platform::Ref<ITransition>& transition, Finished finished) {
+  auto attribute = Attribute::Backable();
+  attribute->arg = std::move(argument);
+  attribute->transition = transition;
+  ChangeSceneAttribute(scene, std::move(attribute), std::move(finished));
+}
+
+void Manager::ChangeSceneNoReturnTransition(const SceneName& scene, Argument argument,
+                                            const platform::Ref<ITransition>& transition, Finished finished) {
+  auto attribute = Attribute::NoReturn();
+  attribute->arg = std::move(argument);
+  attribute->transition = transition;
+  ChangeSceneAttribute(scene, std::move(attribute), std::move(finished));
+}
+
+void Manager::ChangeSceneAttribute(const SceneName& scene, std::shared_ptr<Attribute> attribute,
+                                   Finished finished) {
+  auto id = CreateSceneID(scene);
+  if (id) instance_->startRoutine(instance_->change(id, std::move(attribute), std::move(finished)));
+}
+
+platform::Routine Manager::change(SceneIDRef id, std::shared_ptr<Attribute> attribute, Finished finished) {
+  Stage& stage = *stage_;
+  {
+    platform::Pending waiting(Stage::waitingChanges);
+    while (!stage.mode.isState(Stage::State::None)) co_yield platform::Wait{};
+  }
+  VERBOSE(Verbose, info, "changes to " + id->text());
+  auto scene = CreateScene(id, attribute);
+  if (stage.current) {
+    Base& left = stage.takeOverlays();
+    if (attribute->backable) {
+      auto entry = std::make_shared<Attribute>();
+      entry->backID = left.sceneId;
+      entry->arg = left.attr->arg;
+      entry->result = left.attr->result;
+      entry->transition = left.attr->transition;
+      entry->currentEndAnim = attribute->currentEndAnim;
+      entry->nextStartAnim = attribute->nextStartAnim;
+      Push(std::move(entry));
+    }
+    scene->SendArgument(stage.current->sceneId, attribute->arg);
+  }
+  finished(*scene);
+  if (stage.next) Stage::finish(*stage.next);  // left over from an abandoned change
+  Stage::put(stage.next, scene);
+  stage.mode.init(Stage::State::Init);
+}
+
+void Manager::ModeReset() { instance_->stage_->mode.set(Stage::State::None); }
+
+// ---------------------------------------------------------------- overlays
+
+void Manager::AddScene(const SceneName& scene, Argument argument, Finished finished) {
+  auto id = CreateSceneID(scene);
+  if (id) instance_->startRoutine(instance_->add(id, std::move(argument), std::move(finished)));
+}
+
+platform::Routine Manager::add(SceneIDRef id, Argument argument, Finished finished) {
+  using State = Stage::State;
+  Stage& stage = *stage_;
+  auto changeWaits = [&] {
+    return stage.mode.isState(State::PrepareWait) || stage.mode.isState(State::PostWait);
+  };
+  while (!stage.modeAdd.isState(Stage::AddState::AddNone) ||
+         !(stage.mode.isState(State::None) || changeWaits()))
+    co_yield platform::Wait{};
+
+  auto attribute = Attribute::NoReturnNoAnim();
+  auto scene = CreateScene(id, attribute);
+  if (stage.current) {
+    auto entry = Attribute::NoReturnNoAnim();
+    entry->scene = stage.current;
+    entry->arg = stage.current->attr->arg;
+    entry->result = attribute->result = stage.current->attr->result;
+    attribute->arg = argument;
+    scene->SendArgument(stage.current->sceneId, argument);
+    Push(std::move(entry));
+  }
+  if (changeWaits()) stage.addList.push_back(scene);
+  finished(*scene);
+  Stage::put(stage.nextAdd, scene);
+  stage.modeAdd.init(Stage::AddState::AddInit);
+}
+
+// ---------------------------------------------------------------- back
+
+void Manager::BackScene(Argument result, Finished finished) { back(&result, std::move(finished)); }
+void Manager::BackSceneResultNothing(Finished finished) { back(nullptr, std::move(finished)); }
+
+void Manager::back(const Argument* result, Finished finished) {
+  Manager& self = *instance_;
+  auto entry = Pop();
+  if (!entry) return;
+  Argument given = result ? *result : Argument();
+  if (given) entry->result->emplace_back(self.stage_->current->sceneId, given);
+  if (entry->scene)
+    self.startRoutine(self.backToCovered(entry, given, std::move(finished)));
+  else
+    self.startRoutine(self.backTo(entry, std::move(finished)));
+}
+
+// Closes the current overlay; the scene that it covers goes on.
+platform::Routine Manager::backToCovered(std::shared_ptr<Attribute> entry, Argument result,
+                                         Finished finished) {
+  Stage& stage = *stage_;
+  while (!stage.modeAdd.isState(Stage::AddState::AddNone)) co_yield platform::Wait{};
+  auto covered = std::exchange(entry->scene, {});
+  covered->attr = entry;
+  if (result) covered->SendResult(stage.current->sceneId, stage.current->sceneId, result);
+  finished(*covered);
+  Stage::put(stage.nextAdd, covered);
+  stage.resumes = true;
+  stage.modeAdd.init(Stage::AddState::AddInit);
+}
+
+// Makes a scene anew that was left.
+platform::Routine Manager::backTo(std::shared_ptr<Attribute> entry, Finished finished) {
+  Stage& stage = *stage_;
+  while (!stage.mode.isState(Stage::State::None)) co_yield platform::Wait{};
+  auto scene = CreateScene(entry->backID, entry);
+  scene->SendArgument(stage.current->sceneId, entry->arg);
+  for (auto& [from, result] : Results(*entry->result))
+    scene->SendResult(stage.current->sceneId, from, result);
+  finished(*scene);
+  Stage::put(stage.next, scene);
+  stage.mode.init(Stage::State::Init);
+}
+
+// ---------------------------------------------------------------- what there is
+
+platform::Ref<Base> Manager::CurrentScene() { return instance_ ? instance_->stage_->current.get() : nullptr; }
+platform::Ref<Base> Manager::NextScene() { return instance_ ? instance_->stage_->next.get() : nullptr; }
+platform::Ref<Base> Manager::NextAddScene() { return instance_ ? instance_->stage_->nextAdd.get() : nullptr; }
+
+int Manager::BackSceneNum() { return instance_ ? static_cast<int>(instance_->stage_->stack.size()) : 0; }
+void Manager::ClearStack() { instance_->stage_->clearStack(); }
+
+void Manager::Push(std::shared_ptr<Attribute> entry) {
+  if (BackSceneNum() >= STACK_MAX) RemoveFirstStack(1);
+  instance_->stage_->stack.push_back(std::move(entry));
+}
+
+std::shared_ptr<Attribute> Manager::Peek() {
+  return IsBackScene() ? instance_->stage_->stack.back() : nullptr;
+}
+
+std::shared_ptr<Attribute> Manager::Pop() {
+  auto entry = Peek();
+  if (entry) instance_->stage_->stack.pop_back();
+  return entry;
+}
+
+void Manager::RemoveLastStack(int count) {
+  auto& stack = instance_->stage_->stack;
+  RemoveStack({stack.end() - std::min(count, BackSceneNum()), stack.end()});
+}
+
+void Manager::RemoveFirstStack(int count) {
+  auto& stack = instance_->stage_->stack;
+  RemoveStack({stack.begin(), stack.begin() + std::min(count, BackSceneNum())});
+}
+
+void Manager::RemoveStack(const std::vector<std::shared_ptr<Attribute>>& entries) {
+  for (auto& entry : entries)
+    if (std::erase(instance_->stage_->stack, entry)) platform::retire(entry);
+}
+
+}  // namespace QRVFW::Scene

@@ -1,0 +1,110 @@
+#include "platform/audio/output.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include "platform/audio/voice.h"
+#include "platform/core/clock.h"
+#include "platform/core/log.h"
+
+namespace platform {
+namespace {
+
+struct Device;
+Device& output();
+
+constexpr int kRate = 44100;
+
+// A stepped clock is the only one whose real time is that of the frames.
+bool clockIsStepped() { return Clock::real() == Clock::unscaledTime(); }
+
+struct Device {
+  ALCdevice* device = nullptr;
+  ALCcontext* context = nullptr;
+  bool stepped = false, silent = false;
+  double owed = 0;  // frames that the silent output still has to render
+  float heard = 0;
+  std::vector<Voice*> voices;
+
+  bool open() {
+    stepped = clockIsStepped();
+    if (!stepped) device = alcOpenDevice(nullptr);
+    silent = !device;
+    if (silent) device = alcLoopbackOpenDeviceSOFT(nullptr);
+    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+                             ALC_FREQUENCY,            kRate,           0};
+    if (device) context = alcCreateContext(device, silent ? format : nullptr);
+    if (context && alcMakeContextCurrent(context)) return true;
+    close();
+    return false;
+  }
+  void close() {
+    if (context) {
+      alcMakeContextCurrent(nullptr);
+      alcDestroyContext(context);
+    }
+    if (device) alcCloseDevice(device);
+    context = nullptr, device = nullptr;
+  }
+  bool isRight() const {
+    ALCint connected = ALC_TRUE;
+    if (!silent) alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+    return connected && stepped == clockIsStepped();
+  }
+  void change() {
+    for (Voice* voice : voices) voice->detach();
+    close();
+    if (!voices.empty() && open())
+      for (Voice* voice : voices) voice->attach();
+  }
+  void render(double seconds) {
+    owed += seconds * kRate;
+    auto frames = static_cast<int>(owed);
+    owed -= frames;
+    std::array<float, 2048> block;
+    for (int count; frames > 0; frames -= count) {
+      count = std::min<int>(frames, block.size() / 2);
+      alcRenderSamplesSOFT(device, block.data(), count);
+      for (int i = 0; i < count * 2; ++i) heard = std::max(heard, std::abs(block[i]));
+    }
+  }
+};
+// Closed at the end but never destroyed: voices may end after it.
+Device& output() {
+  static Device& device = *[] {
+    std::atexit([] {
+      for (Voice* voice : output().voices) voice->detach();
+      output().close();
+    });
+    return new Device;
+  }();
+  return device;
+}
+
+}  // namespace
+
+bool Output::join(Voice& voice) {
+  if (!output().context && !output().open()) {
+    static bool told = false;
+    if (!std::exchange(told, true)) Log::error("There is no sound: OpenAL gives no output");
+    return false;
+  }
+  output().voices.push_back(&voice);
+  return true;
+}
+
+void Output::leave(Voice& voice) { std::erase(output().voices, &voice); }
+
+void Output::step() {
+  Device& device = output();
+  device.heard = 0;
+  if (!device.context) return;
+  if (!device.isRight()) device.change();
+  if (device.silent && !device.voices.empty()) device.render(Clock::unscaledDelta());
+}
+
+float Output::heard() { return output().heard; }
+
+}  // namespace platform

@@ -1,0 +1,149 @@
+#include "platform/input/input.h"
+
+#include "platform/core/loop.h"
+#include "platform/input/input_feed.h"
+
+namespace platform {
+namespace {
+
+using enum Touch::Phase;
+
+struct Finger : Touch {
+  std::int64_t device;
+  bool over() const { return phase == Ended || phase == Cancelled; }
+};
+struct TouchEvent {
+  std::int64_t finger;
+  Touch::Phase phase;
+  Vec2 position;
+  int wait = 0;  // frames after the finger's event before it
+};
+
+// What a frame sees, and what waits for the next one.
+struct State {
+  std::vector<Finger> fingers;
+  std::vector<Touch> touches;
+  int primary = -1;
+  Vec2 pointer{0};
+  bool escapeDown = false, escapeReleased = false;
+  std::string text, composition;
+  std::vector<EditKey> keys;
+};
+struct Waiting {
+  std::vector<TouchEvent> touches;
+  std::optional<Vec2> hover;
+  bool escapeDown = false, escapeReleased = false;
+  std::string text;
+  std::vector<EditKey> keys;
+};
+State state;
+Waiting waiting;
+bool multiTouch = true, takesText = false;
+const bool kReset = (Loop::atReset([] { state = {}, waiting = {}, multiTouch = true, takesText = false; }), true);
+
+int freeId() {
+  int id = 0;
+  while (std::ranges::any_of(state.fingers, [&](auto& finger) { return finger.id == id; })) ++id;
+  return id;
+}
+
+// False when the event must wait for a later frame.
+bool take(const TouchEvent& event) {
+  auto finger = std::ranges::find(state.fingers, event.finger, &Finger::device);
+  if (finger == state.fingers.end()) {
+    if (event.phase != Began) return true;  // a finger that wasn't taken
+    if (!multiTouch && !state.fingers.empty()) return !std::ranges::all_of(state.fingers, &Finger::over);
+    state.fingers.push_back({{freeId(), Began, event.position, Vec2(0)}, event.finger});
+    return true;
+  }
+  if (finger->phase == Began || finger->over()) return false;
+  if (event.phase == Began) return true;  // it is down already
+  finger->delta += event.position - finger->position;
+  finger->position = event.position;
+  if (event.phase != Moved || finger->delta != Vec2(0)) finger->phase = event.phase;
+  return true;
+}
+
+void takeTouches() {
+  std::erase_if(state.fingers, &Finger::over);
+  for (auto& finger : state.fingers) finger.phase = Stationary, finger.delta = Vec2(0);
+  if (!multiTouch)
+    for (std::size_t i = 1; i < state.fingers.size(); ++i) state.fingers[i].phase = Cancelled;
+
+  std::vector<std::int64_t> held;  // once one event of a finger waits, so do those after it
+  std::erase_if(waiting.touches, [&](TouchEvent& event) {
+    bool waits = std::ranges::find(held, event.finger) != held.end() || event.wait-- > 0 || !take(event);
+    if (waits) held.push_back(event.finger);
+    return !waits;
+  });
+
+  state.touches.assign(state.fingers.begin(), state.fingers.end());
+  bool gone = std::ranges::find(state.touches, state.primary, &Touch::id) == state.touches.end();
+  if (gone) state.primary = -1;
+  for (auto& touch : state.touches) {
+    if (state.primary < 0 && touch.phase == Began) state.primary = touch.id;
+    if (touch.id == state.primary) state.pointer = touch.position;
+  }
+  if (auto hover = std::exchange(waiting.hover, {}); hover && state.touches.empty()) state.pointer = *hover;
+}
+
+const LoopStep kStep(Phase::Outside, -50, [] {
+  takeTouches();
+  state.escapeDown = std::exchange(waiting.escapeDown, false);
+  state.escapeReleased = std::exchange(waiting.escapeReleased, false);
+  state.text = std::exchange(waiting.text, {});
+  state.keys = std::exchange(waiting.keys, {});
+});
+
+bool primaryIs(auto... phases) {
+  auto touch = std::ranges::find(state.touches, state.primary, &Touch::id);
+  return touch != state.touches.end() && ((touch->phase == phases) || ...);
+}
+
+constexpr std::int64_t kScripted = -2;
+
+}  // namespace
+
+const std::vector<Touch>& Input::touches() { return state.touches; }
+bool Input::multiTouch() { return platform::multiTouch; }
+void Input::setMultiTouch(bool on) { platform::multiTouch = on; }
+
+Vec2 Input::pointer() { return state.pointer; }
+bool Input::pointerDown() { return primaryIs(Began); }
+bool Input::pointerHeld() { return primaryIs(Began, Moved, Stationary); }
+bool Input::pointerUp() { return primaryIs(Ended, Cancelled); }
+
+bool Input::escapeDown() { return state.escapeDown; }
+bool Input::escapeReleased() { return state.escapeReleased; }
+
+const std::string& Input::text() { return state.text; }
+const std::vector<EditKey>& Input::keys() { return state.keys; }
+const std::string& Input::composition() { return state.composition; }
+void Input::setTakesText(bool takes) { platform::takesText = takes; }
+bool Input::takesText() { return platform::takesText; }
+
+void InputFeed::touch(std::int64_t finger, Touch::Phase phase, Vec2 position) {
+  waiting.touches.push_back({finger, phase, position});
+}
+void InputFeed::hover(Vec2 position) { waiting.hover = position; }
+void InputFeed::escape(bool down) { (down ? waiting.escapeDown : waiting.escapeReleased) = true; }
+void InputFeed::text(std::string_view typed) { waiting.text += typed; }
+void InputFeed::composition(std::string_view text) { state.composition = text; }
+void InputFeed::key(EditKey key) { waiting.keys.push_back(key); }
+void InputFeed::cancelTouches() {
+  for (auto& finger : state.fingers) touch(finger.device, Cancelled, finger.position);
+}
+
+void InputFeed::tap(Vec2 position) {
+  touch(kScripted, Began, position);
+  touch(kScripted, Ended, position);
+}
+
+void InputFeed::drag(Vec2 from, Vec2 to, int frames) {
+  touch(kScripted, Began, from);
+  for (int i = 1; i <= frames; ++i)
+    waiting.touches.push_back({kScripted, Moved, glm::mix(from, to, static_cast<float>(i) / frames), 1});
+  waiting.touches.push_back({kScripted, Ended, to, 1});
+}
+
+}  // namespace platform

@@ -1,0 +1,144 @@
+#include "platform/particles/particle_system.h"
+
+#include <random>
+
+#include "platform/core/clock.h"
+#include "platform/core/tree.h"
+
+KNOWN(platform::ParticleSystem)
+
+namespace platform {
+namespace {
+
+std::minstd_rand& dice() {
+  static std::minstd_rand dice;
+  return dice;
+}
+float between(float low, float high) {
+  return low + (high - low) * std::generate_canonical<float, 24>(dice());
+}
+float between(Vec2 range) { return range.x == range.y ? range.x : between(range.x, range.y); }
+
+float mixed(float a, float b, float part) { return a + (b - a) * part; }
+Color mixed(const Color& a, const Color& b, float part) {
+  return {mixed(a.r, b.r, part), mixed(a.g, b.g, part), mixed(a.b, b.b, part), mixed(a.a, b.a, part)};
+}
+
+template <class T>
+T over(const std::vector<T>& keys, float age) {
+  float at = std::clamp(age, 0.f, 1.f) * static_cast<float>(keys.size() - 1);
+  auto key = static_cast<std::size_t>(at);
+  return key + 1 < keys.size() ? mixed(keys[key], keys[key + 1], at - static_cast<float>(key)) : keys.back();
+}
+
+}  // namespace
+
+ParticleSystem::ParticleSystem() { setTouchable(false); }
+
+void ParticleSystem::setSortingOrder(int order) {
+  order_ = order;
+  Tree::orderChanged();
+}
+
+void ParticleSystem::enable() {
+  if (playsAtOnce_) play();
+}
+
+void ParticleSystem::play() {
+  clear();
+  playing_ = true;
+  time_ = owed_ = 0;
+  for (int i = 0; i < burst_; ++i) add();
+}
+
+void ParticleSystem::stop() { playing_ = false; }
+
+void ParticleSystem::clear() {
+  particles_.clear();
+  markVertices();
+}
+
+bool ParticleSystem::alive() const {
+  for (auto& system : node().componentsBelow<ParticleSystem>())
+    if (system->isActive() && (system->playing_ || !system->particles_.empty())) return true;
+  return false;
+}
+
+void ParticleSystem::update() {
+  float seconds = Clock::delta();
+  if (seconds <= 0 || (!playing_ && particles_.empty())) return;
+  move(seconds);
+  if (playing_) emit(seconds);
+  markVertices();
+}
+
+void ParticleSystem::move(float seconds) {
+  std::erase_if(particles_, [seconds](Particle& particle) { return (particle.left -= seconds) <= 0; });
+  Vec3 pull = Vec3(gravity_, 0) * seconds;
+  for (Particle& particle : particles_) {
+    particle.velocity += pull;
+    particle.place += particle.velocity * seconds;
+    particle.rotation += particle.spin * seconds;
+  }
+}
+
+void ParticleSystem::emit(float seconds) {
+  time_ += seconds;
+  owed_ += rate_ * seconds;
+  for (; owed_ >= 1; --owed_) add();
+  if (time_ < duration_) return;
+  if (!loops_ || duration_ <= 0) return stop();
+  time_ = std::fmod(time_, duration_);
+  for (int i = 0; i < burst_; ++i) add();
+}
+
+void ParticleSystem::add() {
+  if (static_cast<int>(particles_.size()) >= most_) return;
+  float way = glm::radians(direction_ + between(-0.5f, 0.5f) * spread_);
+  Particle particle;
+  particle.place = Vec3(area_ * Vec2(between(-0.5f, 0.5f), between(-0.5f, 0.5f)), 0);
+  particle.velocity = Vec3(std::cos(way), std::sin(way), 0) * between(speed_);
+  if (space_ == Space::World) {
+    particle.place = node().toWorld(particle.place);
+    particle.velocity = Vec3(node().matrix() * Vec4(particle.velocity, 0));
+  }
+  particle.rotation.z = between(angle_);
+  particle.spin.z = between(spin_);
+  particle.left = particle.lifetime = std::max(between(lifetime_), 0.001f);
+  particle.size = between(size_);
+  particle.color = color();
+  particle.seed = static_cast<std::uint32_t>(dice()());
+  particles_.push_back(particle);
+}
+
+float ParticleSystem::sizeOf(const Particle& particle) const {
+  return sizes_.empty() ? particle.size : particle.size * over(sizes_, particle.age());
+}
+
+Color ParticleSystem::colorOf(const Particle& particle) const {
+  if (colors_.empty()) return particle.color;
+  Color factor = over(colors_, particle.age()), own = particle.color;
+  return {own.r * factor.r, own.g * factor.g, own.b * factor.b, own.a * factor.a};
+}
+
+void ParticleSystem::populate(Mesh& mesh) {
+  Box uv = sprite_ ? sprite_->uv() : Box{0, 0, 1, 1};
+  Vec2 shape =
+      sprite_ && sprite_->rect.width > 0 ? Vec2(1, sprite_->rect.height / sprite_->rect.width) : Vec2(1);
+  const Vec2 corners[] = {{-1, -1}, {1, -1}, {1, 1}, {1, 1}, {-1, 1}, {-1, -1}};
+  Mat4 toOwn = space_ == Space::World ? glm::inverse(node().matrix()) : Mat4(1);
+  mesh.vertices.reserve(particles_.size() * 6);
+  for (const Particle& particle : particles_) {
+    Vec2 half = shape * (sizeOf(particle) / 2);
+    float angle = glm::radians(particle.rotation.z), cosine = std::cos(angle), sine = std::sin(angle);
+    std::uint32_t color = packColor(colorOf(particle));
+    for (Vec2 corner : corners) {
+      Vec2 away = half * corner;
+      Vec3 place = particle.place + Vec3(away.x * cosine - away.y * sine, away.x * sine + away.y * cosine, 0);
+      if (space_ == Space::World) place = Vec3(toOwn * Vec4(place, 1));
+      mesh.vertices.push_back({place, Vec2(uv.x, uv.y) + (corner + 1.f) / 2.f * uv.size(), color});
+    }
+  }
+}
+
+}  // namespace platform

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+namespace platform {
+
+// What the drawing's own files share. All need the window's graphics context.
+
+// In one draw call.
+constexpr int kMaxTextures = 8, kMaxClips = 16;
+
+// A shader of content/shaders for batches of up to that many textures, with or without shaped clips; 0, after
+// one log line, when it can't be used.
+unsigned shaderProgram(const std::string& name, int textures, bool shaped);
+
+void deleteDroppedTextures();
+
+// Draws what all cameras show into the frame buffer, `width` by `height` pixels.
+void drawCameras(unsigned frameBuffer, int width, int height);
+
+}  // namespace platform

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "platform/core/math.h"
+
+namespace platform {
+
+class Texture;
+
+// How a graphic is painted: a shader, content/shaders/NAME.glsl, and the values that it reads by name.
+// "ui" is the default, "additive" adds light.
+class Material {
+ public:
+  using Value = std::variant<float, Vec2, Vec3, Vec4, std::shared_ptr<Texture>>;
+
+  explicit Material(std::string shader = "ui") : shader_(std::move(shader)) {}
+  // The one that draws whatever has no material of its own.
+  static const std::shared_ptr<Material>& standard();
+
+  const std::string& shader() const { return shader_; }
+  void setShader(std::string shader) { shader_ = std::move(shader); }
+  void set(std::string_view name, Value value);
+  void set(std::string_view name, const Color& color) { set(name, Vec4(color.r, color.g, color.b, color.a)); }
+  // Null when it has none of that name.
+  const Value* value(std::string_view name) const;
+  const std::vector<std::pair<std::string, Value>>& values() const { return values_; }
+
+ private:
+  std::string shader_;
+  std::vector<std::pair<std::string, Value>> values_;
+};
+
+}  // namespace platform

@@ -1,0 +1,236 @@
+#include "platform/render/renderer.h"
+
+#include <epoxy/gl.h>
+
+#include <glm/gtc/type_ptr.hpp>
+
+#include "platform/render/bitmap.h"
+#include "platform/render/camera.h"
+#include "platform/render/graphics.h"
+#include "platform/render/material.h"
+#include "platform/render/texture.h"
+
+namespace platform {
+
+// What has been collected for the next draw call.
+class Batch {
+ public:
+  std::span<Vertex> add(const Texture* texture, const Material* material, std::size_t count, const Clip& clip);
+  void flush();
+
+  Mat4 toScreen{1};
+  Renderer::Counts counts;
+
+ private:
+  struct Slots {
+    std::uint8_t texture = 0, clip = 0, shape = 0xFF, unused = 0;
+  };
+
+  bool hasRoom(const Texture* texture, const Clip& clip) const;
+  int slotOf(const Texture* texture);
+  void fillBuffers();
+  void setValues(GLuint program) const;
+
+  const Material* material_ = nullptr;
+  std::vector<const Texture*> textures_;
+  std::vector<Clip> clips_;
+  bool shaped_ = false;
+  // Both keep their size, so that a frame writes each vertex once.
+  std::vector<Vertex> vertices_;
+  std::vector<Slots> slots_;
+  std::size_t count_ = 0;
+  GLuint arrays_ = 0, buffers_[2] = {};
+};
+
+namespace {
+
+Batch& batch() {
+  static Batch& batch = *new Batch;
+  return batch;
+}
+
+const Texture* white() {
+  static const auto& texture = *new std::shared_ptr(Texture::make(Bitmap(1, 1, {})));
+  return texture.get();
+}
+
+}  // namespace
+
+bool Batch::hasRoom(const Texture* texture, const Clip& clip) const {
+  auto isNew = [&](const Texture* one) { return one && std::ranges::find(textures_, one) == textures_.end(); };
+  int added = isNew(texture) + (clip.shape_ != texture && isNew(clip.shape_));
+  return static_cast<int>(textures_.size()) + added <= kMaxTextures &&
+         (static_cast<int>(clips_.size()) < kMaxClips || std::ranges::find(clips_, clip) != clips_.end());
+}
+
+int Batch::slotOf(const Texture* texture) {
+  auto found = std::ranges::find(textures_, texture);
+  if (found == textures_.end()) found = textures_.insert(found, texture);
+  return static_cast<int>(found - textures_.begin());
+}
+
+std::span<Vertex> Batch::add(const Texture* texture, const Material* material, std::size_t count, const Clip& clip) {
+  if (!count) return {};
+  if (!texture) texture = white();
+  if (!material) material = Material::standard().get();
+  if (count_ && (material != material_ || !hasRoom(texture, clip))) flush();
+  material_ = material;
+
+  Slots slots{static_cast<std::uint8_t>(slotOf(texture))};
+  auto found = std::ranges::find(clips_, clip);
+  if (found == clips_.end()) found = clips_.insert(found, clip);
+  slots.clip = static_cast<std::uint8_t>(found - clips_.begin());
+  if (clip.shape_) {
+    slots.shape = static_cast<std::uint8_t>(slotOf(clip.shape_));
+    shaped_ = true;
+  }
+  std::size_t begin = std::exchange(count_, count_ + count);
+  if (vertices_.size() < count_) vertices_.resize(count_ * 2), slots_.resize(count_ * 2);
+  std::fill_n(slots_.begin() + static_cast<std::ptrdiff_t>(begin), count, slots);
+  return {&vertices_[begin], count};
+}
+
+void Batch::fillBuffers() {
+  if (!arrays_) {
+    glGenVertexArrays(1, &arrays_);
+    glGenBuffers(2, buffers_);
+    glBindVertexArray(arrays_);
+    auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, place)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, uv)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
+    glBindBuffer(GL_ARRAY_BUFFER, buffers_[1]);
+    glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Slots), nullptr);
+    for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+  }
+  glBindVertexArray(arrays_);
+  auto fill = [&](GLuint buffer, auto& data) {
+    glBindBuffer(GL_ARRAY_BUFFER, buffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count_ * sizeof data[0]), data.data(), GL_STREAM_DRAW);
+  };
+  fill(buffers_[0], vertices_);
+  fill(buffers_[1], slots_);
+}
+
+// The clips and the material's own values.
+void Batch::setValues(GLuint program) const {
+  glUniformMatrix4fv(glGetUniformLocation(program, "toScreen"), 1, GL_FALSE, glm::value_ptr(toScreen));
+  std::vector<Vec4> axes;
+  for (const Clip& clip : clips_) {
+    axes.insert(axes.end(), clip.axes_.begin(), clip.axes_.end());
+    axes.insert(axes.end(), clip.shapeUv_.begin(), clip.shapeUv_.end());
+  }
+  glUniform4fv(glGetUniformLocation(program, "clipAxes"), static_cast<GLsizei>(axes.size()), &axes[0].x);
+
+  int unit = kMaxTextures;
+  for (auto& [name, value] : material_->values()) {
+    GLint place = glGetUniformLocation(program, name.c_str());
+    if (place < 0) continue;
+    if (auto* number = std::get_if<float>(&value)) glUniform1f(place, *number);
+    else if (auto* two = std::get_if<Vec2>(&value)) glUniform2fv(place, 1, &two->x);
+    else if (auto* three = std::get_if<Vec3>(&value)) glUniform3fv(place, 1, &three->x);
+    else if (auto* four = std::get_if<Vec4>(&value)) glUniform4fv(place, 1, &four->x);
+    else if (auto* texture = std::get_if<std::shared_ptr<Texture>>(&value)) {
+      glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+      (*texture ? texture->get() : white())->bind();
+      glUniform1i(place, unit++);
+    }
+  }
+}
+
+void Batch::flush() {
+  if (!count_) return;
+  // A few sizes, since a shader that chooses among more textures is slower.
+  int size = 1;
+  while (size < static_cast<int>(textures_.size())) size *= 2;
+  GLuint program = shaderProgram(material_->shader(), size, shaped_);
+  if (!program) program = shaderProgram(Material::standard()->shader(), size, shaped_);
+  if (program) {
+    glUseProgram(program);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    for (std::size_t i = 0; i < textures_.size(); ++i) {
+      glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
+      textures_[i]->bind();
+    }
+    setValues(program);
+    glActiveTexture(GL_TEXTURE0);
+    fillBuffers();
+    glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(count_));
+    ++counts.drawCalls, counts.vertices += static_cast<int>(count_);
+  }
+  textures_.clear(), clips_.clear();
+  count_ = 0, shaped_ = false;
+}
+
+std::span<Vertex> Renderer::add(const Texture* texture, const Material* material, std::size_t count,
+                                const Clip& clip) {
+  return batch().add(texture, material, count, clip);
+}
+
+void Renderer::draw(const Texture* texture, const Material* material, std::span<const Vertex> vertices,
+                    const Clip& clip) {
+  std::ranges::copy(vertices, add(texture, material, vertices.size(), clip).begin());
+}
+
+void Renderer::flush() { batch().flush(); }
+Renderer::Counts Renderer::counts() { return batch().counts; }
+
+// ---------------------------------------------------------------- all cameras
+
+namespace {
+
+std::multimap<int, std::function<void(const Camera&)>>& drawers() {
+  static std::multimap<int, std::function<void(const Camera&)>> drawers;
+  return drawers;
+}
+
+void drawCamera(Camera& camera, int width, int height) {
+  Vec2 scale = Vec2(width, height);
+  Box part = camera.viewport();
+  Vec2 from = glm::round(Vec2(part.x, part.y) * scale), to = glm::round(Vec2(part.right(), part.top()) * scale);
+  int x = static_cast<int>(from.x), y = static_cast<int>(from.y);
+  int w = std::max(0, static_cast<int>(to.x) - x), h = std::max(0, static_cast<int>(to.y) - y);
+  glViewport(x, y, w, h);
+  glScissor(x, y, w, h);
+  glEnable(GL_SCISSOR_TEST);
+  if (camera.clear() != Camera::Clear::None) {
+    Color color = camera.background();
+    glDepthMask(GL_TRUE);
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClear(GL_DEPTH_BUFFER_BIT | (camera.clear() == Camera::Clear::Color ? GL_COLOR_BUFFER_BIT : 0u));
+  }
+  batch().toScreen = camera.projection() * camera.view();
+  Camera::beforeDrawing()(camera);
+  for (auto& [order, draw] : drawers()) {
+    try {
+      draw(camera);
+    } catch (...) {
+      Log::exception("the drawing of " + camera.node().path());
+    }
+  }
+  Renderer::flush();
+  Camera::afterDrawing()(camera);
+  Renderer::flush();
+}
+
+}  // namespace
+
+Drawer::Drawer(int order, std::function<void(const Camera&)> draw) { drawers().emplace(order, std::move(draw)); }
+
+void drawCameras(unsigned frameBuffer, int width, int height) {
+  deleteDroppedTextures();
+  batch().counts = {};
+  glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+  glDisable(GL_SCISSOR_TEST);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  for (auto& camera : Camera::all())
+    if (camera) drawCamera(*camera, width, height);
+  glDisable(GL_SCISSOR_TEST);
+}
+
+}  // namespace platform

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <span>
+
+#include "platform/render/clip.h"
+#include "platform/render/vertex.h"
+
+namespace platform {
+
+class Material;
+class Texture;
+
+// Draws what a camera's drawers hand over, in that order. Graphics that follow one another with the same
+// material share a draw call, up to eight textures in each.
+class Renderer {
+ public:
+  // Triangles in the world. No texture stands for plain white, no material for the default one; both must
+  // live until the frame has been drawn.
+  static void draw(const Texture* texture, const Material* material, std::span<const Vertex> vertices,
+                   const Clip& clip = {});
+  // The same without a copy: room for `count` vertices, to be filled before the next call.
+  static std::span<Vertex> add(const Texture* texture, const Material* material, std::size_t count,
+                               const Clip& clip = {});
+  // Draws what has been collected. For drawers that call the graphics library themselves.
+  static void flush();
+
+  struct Counts {
+    int drawCalls = 0, vertices = 0;
+  };
+  // Of the last frame that was drawn.
+  static Counts counts();
+};
+
+}  // namespace platform

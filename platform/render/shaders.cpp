@@ -1,0 +1,129 @@
+#include <epoxy/gl.h>
+
+#include <fstream>
+#include <iterator>
+
+#include "platform/render/graphics.h"
+
+namespace platform {
+namespace {
+
+constexpr const char* kVertexShader = R"(
+layout(location = 0) in vec3 inPlace;
+layout(location = 1) in vec2 inUv;
+layout(location = 2) in vec4 inColor;
+layout(location = 3) in uvec4 inSlots;  // texture, clip, the clip's shape
+uniform mat4 toScreen;
+uniform vec4 clipAxes[CLIPS * 6];
+out vec2 uv;
+out vec4 color, clip;
+flat out uint slot;
+#if SHAPED
+out vec2 shapeUv;
+flat out uint shapeSlot;
+#endif
+void main() {
+  vec4 place = vec4(inPlace, 1.0);
+  gl_Position = toScreen * place;
+  uv = inUv;
+  color = vec4(inColor.rgb * inColor.a, inColor.a);
+  slot = inSlots.x;
+  int axis = int(inSlots.y) * 6;
+  clip = vec4(dot(clipAxes[axis], place), dot(clipAxes[axis + 1], place),
+              dot(clipAxes[axis + 2], place), dot(clipAxes[axis + 3], place));
+#if SHAPED
+  shapeUv = vec2(dot(clipAxes[axis + 4], place), dot(clipAxes[axis + 5], place));
+  shapeSlot = inSlots.z;
+#endif
+}
+)";
+
+// Before the shader's own text, which defines paint(). Colours are multiplied by their opacity.
+constexpr const char* kFragmentStart = R"(
+precision highp float;
+uniform sampler2D textures[TEXTURES];
+in vec2 uv;
+in vec4 color, clip;
+flat in uint slot;
+#if SHAPED
+in vec2 shapeUv;
+flat in uint shapeSlot;
+#endif
+out vec4 result;
+)";
+
+constexpr const char* kFragmentEnd = R"(
+void main() {
+  vec4 inside = clamp((1.0 - abs(clip)) / max(fwidth(clip), 1e-6) + 0.5, 0.0, 1.0);
+  result = paint() * (inside.x * inside.y * inside.z * inside.w);
+#if SHAPED
+  if (shapeSlot < uint(TEXTURES)) result *= pictureOf(shapeSlot, shapeUv).a;
+#endif
+}
+)";
+
+// A sampler can't be chosen by a number that differs from pixel to pixel.
+std::string pictures(int textures) {
+  std::string text = "vec4 pictureOf(uint slot, vec2 at) {\n  vec2 right = dFdx(at), up = dFdy(at);\n";
+  for (int i = 0; i < textures; ++i)
+    text += (i < textures - 1 ? "  if (slot == " + std::to_string(i) + "u)" : " ") +
+            " return textureGrad(textures[" + std::to_string(i) + "], at, right, up);\n";
+  return text + "}\nvec4 picture(vec2 at) { return pictureOf(slot, at); }\n#line 1\n";
+}
+
+GLuint compile(GLenum kind, const std::string& text, const std::string& name) {
+  GLuint shader = glCreateShader(kind);
+  const char* source = text.c_str();
+  glShaderSource(shader, 1, &source, nullptr);
+  glCompileShader(shader);
+  GLint compiled = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+  if (compiled) return shader;
+  char message[1024] = "";
+  glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+  Log::error("The shader " + name + " can't be used: " + message);
+  glDeleteShader(shader);
+  return 0;
+}
+
+GLuint build(const std::string& name, int textures, bool shaped) {
+  std::ifstream file("content/shaders/" + name + ".glsl");
+  std::string text{std::istreambuf_iterator<char>(file), {}};
+  if (text.empty()) {
+    Log::error("There is no shader " + name);
+    return 0;
+  }
+  std::string head = "#version 300 es\n#define TEXTURES " + std::to_string(textures) + "\n#define CLIPS " +
+                     std::to_string(kMaxClips) + "\n#define SHAPED " + std::to_string(shaped);
+  GLuint vertex = compile(GL_VERTEX_SHADER, head + kVertexShader, name);
+  GLuint fragment =
+      compile(GL_FRAGMENT_SHADER, head + kFragmentStart + pictures(textures) + text + kFragmentEnd, name);
+  if (!vertex || !fragment) return 0;
+  GLuint program = glCreateProgram();
+  for (GLuint shader : {vertex, fragment}) {
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+  }
+  glLinkProgram(program);
+  GLint linked = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &linked);
+  if (!linked) {
+    Log::error("The shader " + name + " can't be linked");
+    return 0;
+  }
+  glUseProgram(program);
+  for (int i = 0; i < textures; ++i)
+    glUniform1i(glGetUniformLocation(program, ("textures[" + std::to_string(i) + "]").c_str()), i);
+  return program;
+}
+
+}  // namespace
+
+unsigned shaderProgram(const std::string& name, int textures, bool shaped) {
+  static auto& programs = *new std::map<std::tuple<std::string, int, bool>, GLuint>;
+  auto [found, added] = programs.try_emplace({name, textures, shaped});
+  if (added) found->second = build(name, textures, shaped);
+  return found->second;
+}
+
+}  // namespace platform

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+struct Bitmap;
+
+// A picture for drawing. It can be made before there is a window and reaches the graphics card when it is
+// drawn first. Texture coordinates begin at its lower left corner.
+class Texture {
+ public:
+  enum class Wrap { Clamp, Repeat };
+
+  static std::shared_ptr<Texture> make(const Bitmap& bitmap, Wrap wrap = Wrap::Clamp);
+  // None, with a log line, when the file can't be read.
+  static std::shared_ptr<Texture> read(const std::string& path, Wrap wrap = Wrap::Clamp);
+  // One byte a pixel, zero at first: draws as white of that opacity. For glyphs and soft shapes.
+  static std::shared_ptr<Texture> makeAlpha(int width, int height, Wrap wrap = Wrap::Clamp);
+  ~Texture();
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
+
+  int width() const { return width_; }
+  int height() const { return height_; }
+  bool isAlpha() const { return bytes_ == 1; }
+
+  // Replaces a part. `x` and `y` count from the upper left corner, as the rows of `pixels` do; `stride` is
+  // the way from one row to the next in bytes, 0 when they touch. A part that sticks out is refused.
+  void update(int x, int y, int width, int height, std::span<const std::uint8_t> pixels, int stride = 0);
+
+ private:
+  friend class Batch;
+  Texture(int width, int height, int bytes, Wrap wrap);
+  void bind() const;  // to the active texture unit, after an upload when it is needed
+
+  int width_, height_, bytes_;
+  Wrap wrap_;
+  mutable std::vector<std::uint8_t> pixels_;  // as the graphics card takes them; dropped once it has them
+  mutable unsigned handle_ = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,262 @@
+#include "platform/render/window.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
+#include "platform/input/input_feed.h"
+#include "platform/render/graphics.h"
+#include "platform/render/screen.h"
+
+namespace platform {
+namespace {
+
+constexpr int kWidth = static_cast<int>(kScreenSize.x), kHeight = static_cast<int>(kScreenSize.y);
+constexpr std::int64_t kMouse = -1;
+
+// A picture that can be drawn into.
+struct Canvas {
+  int width = 0, height = 0;
+  GLuint frameBuffer = 0, color = 0, depth = 0;
+
+  void resize(int newWidth, int newHeight) {
+    if (width == newWidth && height == newHeight) return;
+    width = newWidth, height = newHeight;
+    if (!frameBuffer) {
+      glGenFramebuffers(1, &frameBuffer);
+      glGenRenderbuffers(1, &color);
+      glGenRenderbuffers(1, &depth);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+    auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
+      glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+      glRenderbufferStorage(GL_RENDERBUFFER, format, width, height);
+      glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    };
+    attach(color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    attach(depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+  }
+};
+
+SDL_Window* window = nullptr;
+bool headless = false, drawing = true, minimised = false;
+std::int64_t drawnFrame = -1;
+Canvas screen, copy;
+
+// Where the screen stands in the window, in pixels from the upper left corner.
+struct Place {
+  int x, y, width, height;
+};
+Place placeIn(int width, int height) {
+  float scale = std::min(static_cast<float>(width) / kWidth, static_cast<float>(height) / kHeight);
+  int w = std::max(1, static_cast<int>(std::lround(kWidth * scale)));
+  int h = std::max(1, static_cast<int>(std::lround(kHeight * scale)));
+  return {(width - w) / 2, (height - h) / 2, w, h};
+}
+
+bool openWith(const std::string& title, Uint32 flags) {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, headless ? "1" : "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, kWidth, kHeight,
+                            SDL_WINDOW_OPENGL | flags);
+  if (window && SDL_GL_CreateContext(window)) return true;
+  if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  return false;
+}
+
+// ---------------------------------------------------------------- events
+
+Vec2 toScreen(float x, float y) {  // 0 to 1 across the window, from its upper left corner
+  int width, height;
+  SDL_GetWindowSize(window, &width, &height);
+  Place place = placeIn(width, height);
+  return {(x * width - place.x) * kWidth / place.width, kHeight - (y * height - place.y) * kHeight / place.height};
+}
+Vec2 mouseOnScreen(int x, int y) {
+  int width, height;
+  SDL_GetWindowSize(window, &width, &height);
+  return toScreen((x + 0.5f) / width, (y + 0.5f) / height);
+}
+
+void pauseWhile(bool hidden) {
+  if (std::exchange(minimised, hidden) == hidden) return;
+  if (hidden) InputFeed::cancelTouches();
+  Loop::pause(hidden);
+}
+
+void takeKey(const SDL_KeyboardEvent& event) {
+  bool down = event.type == SDL_KEYDOWN;
+  if (event.keysym.sym == SDLK_ESCAPE || event.keysym.sym == SDLK_AC_BACK) {
+    if (!event.repeat) InputFeed::escape(down);
+    return;
+  }
+  using Key = EditKey::Key;
+  struct Entry {
+    SDL_Keycode code;
+    bool control;
+    Key key;
+  };
+  static constexpr Entry kKeys[] = {
+      {SDLK_LEFT, false, Key::Left},           {SDLK_RIGHT, false, Key::Right},
+      {SDLK_UP, false, Key::Up},               {SDLK_DOWN, false, Key::Down},
+      {SDLK_HOME, false, Key::Home},           {SDLK_END, false, Key::End},
+      {SDLK_BACKSPACE, false, Key::Backspace}, {SDLK_DELETE, false, Key::Delete},
+      {SDLK_RETURN, false, Key::Enter},        {SDLK_KP_ENTER, false, Key::Enter},
+      {SDLK_TAB, false, Key::Tab},             {SDLK_a, true, Key::SelectAll},
+      {SDLK_c, true, Key::Copy},               {SDLK_x, true, Key::Cut},
+      {SDLK_v, true, Key::Paste},
+  };
+  bool control = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+  for (const Entry& entry : kKeys)
+    if (down && entry.code == event.keysym.sym && (!entry.control || control))
+      InputFeed::key({entry.key, (event.keysym.mod & KMOD_SHIFT) != 0});
+}
+
+void take(const SDL_Event& event) {
+  using Phase = Touch::Phase;
+  switch (event.type) {
+    case SDL_QUIT: Loop::quit(); break;
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) pauseWhile(true);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) pauseWhile(false);
+      break;
+    case SDL_APP_WILLENTERBACKGROUND: pauseWhile(true); break;
+    case SDL_APP_DIDENTERFOREGROUND: pauseWhile(false); break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_LEFT)
+        InputFeed::touch(kMouse, event.button.state == SDL_PRESSED ? Phase::Began : Phase::Ended,
+                         mouseOnScreen(event.button.x, event.button.y));
+      break;
+    case SDL_MOUSEMOTION: {
+      Vec2 position = mouseOnScreen(event.motion.x, event.motion.y);
+      if (event.motion.state & SDL_BUTTON_LMASK) InputFeed::touch(kMouse, Phase::Moved, position);
+      else InputFeed::hover(position);
+      break;
+    }
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      InputFeed::touch(event.tfinger.fingerId,
+                       event.type == SDL_FINGERDOWN     ? Phase::Began
+                       : event.type == SDL_FINGERMOTION ? Phase::Moved
+                                                        : Phase::Ended,
+                       toScreen(event.tfinger.x, event.tfinger.y));
+      break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: takeKey(event.key); break;
+    case SDL_TEXTINPUT:
+      InputFeed::composition({});
+      InputFeed::text(event.text.text);
+      break;
+    case SDL_TEXTEDITING: InputFeed::composition(event.edit.text); break;
+    default: break;
+  }
+}
+
+const LoopStep kEvents(Phase::Outside, -100, [] {
+  if (!window) return;
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) take(event);
+  if (Input::takesText() == static_cast<bool>(SDL_IsTextInputActive())) return;
+  if (Input::takesText()) SDL_StartTextInput();
+  else SDL_StopTextInput();
+});
+
+// ---------------------------------------------------------------- drawing
+
+void drawScreen() {
+  int width = kWidth, height = kHeight;
+  if (!headless) SDL_GL_GetDrawableSize(window, &width, &height);
+  Place place = placeIn(width, height);
+  screen.resize(place.width, place.height);
+  drawCameras(screen.frameBuffer, place.width, place.height);
+  drawnFrame = Clock::frame();
+#ifndef NDEBUG
+  if (GLenum error = glGetError()) Log::error("Drawing failed with the graphics error " + std::to_string(error));
+#endif
+}
+
+void present() {
+  int width, height;
+  SDL_GL_GetDrawableSize(window, &width, &height);
+  Place place = placeIn(width, height);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.frameBuffer);
+  glBlitFramebuffer(0, 0, place.width, place.height, place.x, place.y, place.x + place.width, place.y + place.height,
+                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  SDL_GL_SwapWindow(window);
+}
+
+const LoopStep kDraw(Phase::Draw, 0, [] {
+  if (!window || !drawing || minimised) return;
+  drawScreen();
+  if (!headless) present();
+});
+
+// The screen's colours as pictures keep them: not multiplied by their opacity, the top row first.
+Bitmap readPixels(const Canvas& canvas) {
+  Bitmap bitmap(canvas.width, canvas.height);
+  std::vector<std::uint8_t> rows(bitmap.pixels.size());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, canvas.frameBuffer);
+  glPixelStorei(GL_PACK_ALIGNMENT, 4);
+  glReadPixels(0, 0, canvas.width, canvas.height, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+  const std::uint8_t* from = rows.data();
+  for (int y = canvas.height - 1; y >= 0; --y)
+    for (int x = 0; x < canvas.width; ++x, from += 4) {
+      std::uint8_t* to = bitmap.at(x, y);
+      unsigned opacity = to[3] = from[3];
+      for (int i = 0; i < 3; ++i)
+        to[i] = opacity == 255 ? from[i]
+                : opacity      ? static_cast<std::uint8_t>(std::min(255u, (from[i] * 255 + opacity / 2) / opacity))
+                               : 0;
+    }
+  return bitmap;
+}
+
+}  // namespace
+
+bool Window::open(const std::string& title) {
+  if (window) return true;
+  if (openWith(title, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI)) {
+    SDL_GL_SetSwapInterval(1);
+    return true;
+  }
+  Log::error(std::string("No window can be opened: ") + SDL_GetError());
+  return false;
+}
+
+bool Window::openHeadless() {
+  if (window) return true;
+  headless = true;
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (openWith("", 0)) return true;
+  headless = false;
+  Log::error(std::string("Nothing can be drawn without a display: ") + SDL_GetError());
+  return false;
+}
+
+bool Window::isOpen() { return window; }
+void Window::setDrawing(bool on) { drawing = on; }
+bool Window::isDrawing() { return drawing; }
+
+std::optional<Bitmap> Window::picture() {
+  if (!window) return {};
+  if (drawnFrame != Clock::frame()) drawScreen();
+  if (screen.width == kWidth && screen.height == kHeight) return readPixels(screen);
+  copy.resize(kWidth, kHeight);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.frameBuffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, copy.frameBuffer);
+  glBlitFramebuffer(0, 0, screen.width, screen.height, 0, 0, kWidth, kHeight, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  return readPixels(copy);
+}
+
+}  // namespace platform

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/core/math.h"
+#include "platform/services/service.h"
+
+namespace platform {
+
+// What the device itself offers beside its screen, sound and touches.
+class Device {
+ public:
+  virtual ~Device() = default;
+  static std::unique_ptr<Device> standIn();
+
+  virtual std::string clipboard() = 0;
+  virtual void setClipboard(std::string text) = 0;
+
+  // The links that the app was opened with since the last call.
+  virtual std::vector<std::string> takeLaunchLinks() = 0;
+
+  virtual std::string locale() = 0;   // "ja_JP"
+  virtual std::string country() = 0;  // "JP"
+  virtual std::string region() = 0;
+
+  // In bytes.
+  virtual std::int64_t totalMemory() = 0;
+  virtual std::int64_t freeMemory() = 0;
+  virtual std::int64_t usedMemory() = 0;
+
+  // The display and the part that the app may use, in pixels from the upper left corner.
+  virtual Vec2 displaySize() = 0;
+  virtual Box displayArea() = 0;
+
+  virtual float batteryLevel() = 0;  // 0 to 1, negative when there is none
+  virtual bool charging() = 0;
+  virtual void keepAwake(bool awake) = 0;
+
+  // Opens a page in the browser. Only http and https; false for anything else and where there is no browser.
+  virtual bool openAddress(const std::string& address) = 0;
+  // Asks the player for a review in the store.
+  virtual void openReview(const std::string& title, const std::string& message, const std::string& address) = 0;
+
+  virtual std::string packageId() = 0;
+  virtual std::string version() = 0;
+};
+
+using DeviceService = Service<Device>;
+
+// Links given on the command line count as launches.
+void addLaunchLink(std::string link);
+
+}  // namespace platform

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "platform/services/service.h"
+
+namespace platform {
+
+// Notices that the device shows while the app is closed.
+class LocalNotifications {
+ public:
+  struct Notice {
+    int id = 0;
+    std::string message;
+    std::int64_t time = 0;  // Unix time in milliseconds
+    std::string sound;
+    int badge = 0;
+  };
+  virtual ~LocalNotifications() = default;
+  static std::unique_ptr<LocalNotifications> standIn();
+  // Replaces one with the same id.
+  virtual void add(Notice notice) = 0;
+  virtual void remove(int id) = 0;
+  virtual std::vector<Notice> planned() = 0;
+};
+using LocalNotificationService = Service<LocalNotifications>;
+
+// Messages sent to the device from outside. Reports go to the named object: OnDeviceTokenReceived,
+// OnDeviceTokenReceiveError, OnDeviceTokenRegistered, OnRemoteNotificationReceived, OnBelluDebugMessage.
+class PushModule {
+ public:
+  virtual ~PushModule() = default;
+  static std::unique_ptr<PushModule> standIn();
+  virtual void reportTo(std::string object) = 0;
+  virtual bool hidesNotifications() = 0;
+  virtual void setHidesNotifications(bool hides) = 0;
+  virtual void requestDeviceToken() = 0;
+  virtual void registDevice(const std::string& token, const std::string& appId, const std::string& secretKey,
+                            const std::string& account, const std::string& adId) = 0;
+  virtual void unregistDevice() = 0;
+  virtual void sendMessage(const std::string& from, const std::string& to, const std::string& message,
+                           const std::string& launchOption) = 0;
+  virtual void registTags(const std::string& tags, const std::string& account) = 0;
+  virtual std::string senderId() = 0;
+};
+using PushService = Service<PushModule>;
+
+}  // namespace platform

@@ -1,0 +1,197 @@
+// What this build brings along in place of outside services. Each answers as the real one would where it has
+// nothing to offer, and none pretends success.
+
+#include <sys/sysinfo.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <fstream>
+
+#include "platform/core/callback.h"
+#include "platform/core/node.h"
+#include "platform/core/outside.h"
+#include "platform/render/screen.h"
+#include "platform/services/ads.h"
+#include "platform/services/device.h"
+#include "platform/services/notifications.h"
+#include "platform/services/sharing.h"
+
+namespace platform {
+namespace {
+
+std::vector<std::string> launchLinks;
+
+bool isWebAddress(const std::string& address) {
+  for (char c : address)
+    if (c <= ' ' || c == '"' || c == '\\' || c == '<' || c == '>') return false;
+  return address.starts_with("https://") || address.starts_with("http://");
+}
+
+class Desktop final : public Device {
+ public:
+  std::string clipboard() override { return clipboard_; }
+  void setClipboard(std::string text) override { clipboard_ = std::move(text); }
+  std::vector<std::string> takeLaunchLinks() override { return std::exchange(launchLinks, {}); }
+
+  // "ja_JP.UTF-8" in the environment.
+  std::string locale() override {
+    const char* language = std::getenv("LANG");
+    std::string locale = language ? language : "";
+    locale = locale.substr(0, locale.find('.'));
+    return locale.size() < 5 ? "ja_JP" : locale;
+  }
+  std::string country() override { return locale().substr(3, 2); }
+  std::string region() override { return country(); }
+
+  std::int64_t totalMemory() override { return memory(&sysinfo_t::totalram); }
+  std::int64_t freeMemory() override { return memory(&sysinfo_t::freeram); }
+  std::int64_t usedMemory() override {
+    std::int64_t pages = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> pages >> resident;
+    return resident * sysconf(_SC_PAGESIZE);
+  }
+
+  Vec2 displaySize() override { return kScreenSize; }
+  Box displayArea() override { return {0, 0, kScreenSize.x, kScreenSize.y}; }
+  float batteryLevel() override { return -1; }
+  bool charging() override { return false; }
+  void keepAwake(bool) override {}
+
+  bool openAddress(const std::string& address) override {
+    if (!isWebAddress(address)) return Log::warning("only web addresses are opened outside"), false;
+    pid_t child = fork();
+    if (child == 0) {
+      // A process of its own, without a shell, that nobody has to wait for.
+      if (fork() == 0) execlp("xdg-open", "xdg-open", address.c_str(), nullptr);
+      _exit(0);
+    }
+    return child > 0;
+  }
+  void openReview(const std::string& title, const std::string&, const std::string&) override {
+    Log::info("a review would be asked for: " + title);
+  }
+  std::string packageId() override { return "jp.talvinn.dev"; }
+  std::string version() override { return "1.0.0"; }
+
+ private:
+  using sysinfo_t = struct sysinfo;
+  template <class Field> static std::int64_t memory(Field field) {
+    struct sysinfo info {};
+    return sysinfo(&info) == 0 ? static_cast<std::int64_t>(info.*field) * info.mem_unit : 0;
+  }
+  std::string clipboard_;
+};
+
+class NoticeList final : public LocalNotifications {
+ public:
+  void add(Notice notice) override {
+    remove(notice.id);
+    notices_.push_back(std::move(notice));
+  }
+  void remove(int id) override {
+    std::erase_if(notices_, [id](auto& notice) { return notice.id == id; });
+  }
+  std::vector<Notice> planned() override { return notices_; }
+
+ private:
+  std::vector<Notice> notices_;
+};
+
+// There is no push network here: a token is never given.
+class NoPush final : public PushModule {
+ public:
+  void reportTo(std::string object) override { object_ = std::move(object); }
+  bool hidesNotifications() override { return hides_; }
+  void setHidesNotifications(bool hides) override { hides_ = hides; }
+  void requestDeviceToken() override { platform::reportTo(object_, "OnDeviceTokenReceiveError", "not available"); }
+  void registDevice(const std::string&, const std::string&, const std::string&, const std::string&,
+                    const std::string&) override {}
+  void unregistDevice() override {}
+  void sendMessage(const std::string&, const std::string&, const std::string&, const std::string&) override {}
+  void registTags(const std::string&, const std::string&) override {}
+  std::string senderId() override { return {}; }
+
+ private:
+  std::string object_;
+  bool hides_ = false;
+};
+
+// Connects, has no offers and no videos, and gives the player no id.
+class NoAds final : public AdKit {
+ public:
+  void reportTo(std::string object) override { object_ = std::move(object); }
+  void suspend() override {}
+  void resume() override {}
+  void connect(const std::string&, const std::string&, const std::string&) override { answer("OnConnect", kSuccess); }
+  void commit(const std::string&) override { answer("OnCommit", kSuccess); }
+  void setUserId(const std::string&) override { answer("OnGUID", kSuccess); }
+  std::string ownUserId() override { return {}; }
+  bool hasOffers() override { return false; }
+  void showOffers(const std::string&, int) override { answer("OnOffer", kFailure); }
+  void showWidget(const std::string&, int) override { answer("OnWidget", kFailure); }
+  void requestWidgetStatus() override { answer("OnWidgetStatus", kFailure); }
+  Vec2 bannerSize(int) override { return {320, 50}; }
+  void showBanner(int, int, int, int) override { answer("OnBannerView", kFailure); }
+  void closeBanner() override {}
+  void showRewards(int) override { answer("OnRewardView", kFailure); }
+  void askForReview() override { answer("OnReview", kFailure); }
+  void setDebugMode(bool) override {}
+  std::string lastError() override { return {}; }
+  bool videoReady(const std::string&) override { return false; }
+  void playVideo(const std::string&) override {}
+
+ private:
+  static constexpr int kSuccess = 900, kFailure = 901;
+  void answer(std::string operation, int result) {
+    platform::reportTo(object_, std::move(operation), R"({"result":")" + std::to_string(result) + "\"}");
+  }
+  std::string object_;
+};
+
+class Recorder final : public Tracking {
+ public:
+  void start() override {}
+  void setUserInfo(const std::string&) override {}
+  void track(const Event& event) override { events_.push_back(event); }
+  const std::vector<Event>& tracked() override { return events_; }
+
+ private:
+  std::vector<Event> events_;
+};
+
+class NoSharing final : public Sharing {
+ public:
+  bool share(const std::string&, const std::string&, const std::string&) override { return false; }
+};
+
+class NoSocialLogin final : public SocialLogin {
+ public:
+  void start(const std::string&, const std::string&) override {}
+  const Session* session() override { return nullptr; }
+  void logIn(std::function<void(const Session&)>, std::function<void(int, const std::string&)> failed) override {
+    Outside::post([failed = std::move(failed)] { failed(1, "not available"); });
+  }
+  void logOut() override {}
+};
+
+}  // namespace
+
+void reportTo(std::string object, std::string operation, std::string text) {
+  Outside::post([object = std::move(object), operation = std::move(operation), text = std::move(text)] {
+    Ref<Node> node = Node::any(object);
+    if (!node || !node->call(operation, {0, text}))
+      Log::warning("nobody takes the report " + operation + " for " + object);
+  });
+}
+
+void addLaunchLink(std::string link) { launchLinks.push_back(std::move(link)); }
+
+std::unique_ptr<Device> Device::standIn() { return std::make_unique<Desktop>(); }
+std::unique_ptr<LocalNotifications> LocalNotifications::standIn() { return std::make_unique<NoticeList>(); }
+std::unique_ptr<PushModule> PushModule::standIn() { return std::make_unique<NoPush>(); }
+std::unique_ptr<AdKit> AdKit::standIn() { return std::make_unique<NoAds>(); }
+std::unique_ptr<Tracking> Tracking::standIn() { return std::make_unique<Recorder>(); }
+std::unique_ptr<Sharing> Sharing::standIn() { return std::make_unique<NoSharing>(); }
+std::unique_ptr<SocialLogin> SocialLogin::standIn() { return std::make_unique<NoSocialLogin>(); }
+
+}  // namespace platform

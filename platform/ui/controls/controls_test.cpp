@@ -1,0 +1,171 @@
+#include <gmock/gmock.h>
+
+#include "platform/input/input_feed.h"
+#include "platform/render/camera.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/controls/button.h"
+#include "platform/ui/controls/dropdown.h"
+#include "platform/ui/controls/input_field.h"
+#include "platform/ui/controls/scroll_view.h"
+#include "platform/ui/controls/slider.h"
+#include "platform/ui/controls/toggle.h"
+#include "platform/ui/image.h"
+
+namespace platform {
+namespace {
+
+using testing::ElementsAre;
+
+class ControlsTest : public testing::Test {
+ protected:
+  ControlsTest() {
+    Node::create("camera")->add<Camera>();
+    auto events = Node::create("events");
+    events->add<EventSystem>();
+    events->add<InputModule>();
+    root = Node::create("root");
+    root->add<Canvas>();
+  }
+  ~ControlsTest() override { Loop::reset(); }
+  template <class T> Ref<T> make(std::string name, Vec2 place, Vec2 size, Ref<Node> parent = {}) {
+    auto node = Node::create(std::move(name), parent ? parent : root);
+    auto rect = node->add<Rect>();
+    rect->setAnchoredPosition(place);
+    rect->setSizeDelta(size);
+    node->add<Image>();
+    return node->add<T>();
+  }
+  void touch(Vec2 place, bool down) {
+    bool was = std::exchange(down_, down);
+    InputFeed::touch(1, !down ? Touch::Phase::Ended : was ? Touch::Phase::Moved : Touch::Phase::Began,
+                     kScreenSize / 2.f + place);
+    Loop::frame(0.1f);
+  }
+  void tap(Vec2 place) { touch(place, true), touch(place, false); }
+  Ref<Node> root;
+  std::vector<std::string> heard;
+
+ private:
+  bool down_ = false;
+};
+
+TEST_F(ControlsTest, ButtonsCallTheirListenersWhenTapped) {
+  auto button = make<Button>("button", {0, 0}, {200, 80});
+  button->onClick().add({this->root.get(), [&] { heard.push_back("first"); }});
+  button->onClick().add({this->root.get(), [&] { heard.push_back("second"); }});
+  Loop::frame(0.1f);
+  tap({50, 20});
+  tap({150, 20});
+  touch({0, 0}, true), touch({300, 0}, true), touch({300, 0}, false);
+  EXPECT_THAT(heard, ElementsAre("first", "second"));
+  auto group = root->add<CanvasGroup>();
+  group->setInteractable(false);
+  tap({0, 0});
+  button->click();
+  group->setInteractable(true);
+  button->setInteractable(false);
+  tap({0, 0});
+  EXPECT_EQ(heard.size(), 2u);
+}
+
+TEST_F(ControlsTest, OfAGroupOneIsOnAndTheOldOneReportsFirst) {
+  auto group = Node::create("group", root)->add<ToggleGroup>();
+  std::vector<Ref<Toggle>> toggles;
+  for (int i = 0; i < 2; ++i) {
+    toggles.push_back(make<Toggle>("toggle", {i * 200.f, 0}, {100, 100}));
+    toggles[i]->setGroup(group);
+    toggles[i]->onValueChanged().add(
+        {root.get(), [this, i](bool on) { heard.push_back(std::to_string(i) + (on ? " on" : " off")); }});
+  }
+  Loop::frame(0.1f);
+  toggles[0]->setOn(true);
+  toggles[0]->setOn(true);
+  tap({200, 0});
+  tap({200, 0});
+  EXPECT_THAT(heard, ElementsAre("0 on", "0 off", "1 on"));
+  group->setAllOff();
+  toggles[0]->setOnSilently(true);
+  EXPECT_THAT(heard, ElementsAre("0 on", "0 off", "1 on", "1 off"));
+  EXPECT_EQ(group->current(), toggles[0]);
+}
+
+TEST_F(ControlsTest, SlidersFollowTheFingerAndReportChangesOnly) {
+  auto slider = make<Slider>("slider", {0, 0}, {400, 40});
+  slider->setRange(0, 100);
+  slider->setWholeNumbers(true);
+  slider->onValueChanged().add({root.get(), [&](float value) { heard.push_back(std::to_string(int(value))); }});
+  Loop::frame(0.1f);
+  touch({0, 0}, true), touch({101, 0}, true), touch({101, 0}, true), touch({500, 0}, true), touch({500, 0}, false);
+  slider->setValue(100);
+  slider->setValueSilently(3);
+  EXPECT_THAT(heard, ElementsAre("50", "75", "100"));
+  EXPECT_FLOAT_EQ(slider->normalizedValue(), 0.03f);
+}
+
+TEST_F(ControlsTest, ListsScrollRunOnAndComeBack) {
+  auto view = make<ScrollView>("view", {0, 0}, {400, 300});
+  auto content = Node::create("content", &view->node());
+  auto rect = content->add<Rect>();
+  rect->setAnchors({0, 1}, {1, 1});
+  rect->setPivot({0.5f, 1});
+  rect->setSizeDelta({0, 900});
+  view->setContent(content);
+  auto row = make<Button>("row", {0, -50}, {300, 100}, content);
+  row->onClick().add({root.get(), [&] { heard.push_back("tapped"); }});
+  Loop::frame(0.1f);
+  EXPECT_EQ(view->normalizedPosition().y, 1);
+
+  for (int y = -100; y <= 100; y += 20) touch({0, static_cast<float>(y)}, true);
+  EXPECT_GT(view->velocity().y, 50);
+  touch({0, 100}, false);
+  float left = view->normalizedPosition().y;
+  EXPECT_LT(left, 0.75f);
+  Loop::frame(0.1f);
+  EXPECT_LT(view->normalizedPosition().y, left);
+  EXPECT_TRUE(heard.empty());
+
+  view->setNormalizedPosition({0, 1});
+  EXPECT_EQ(rect->anchoredPosition(), Vec2(0, 0));
+  for (int y = 100; y >= -140; y -= 40) touch({0, static_cast<float>(y)}, true);
+  EXPECT_LT(rect->anchoredPosition().y, -30);
+  touch({0, -140}, false);
+  for (int i = 0; i < 30; ++i) Loop::frame(0.033f);
+  EXPECT_NEAR(rect->anchoredPosition().y, 0, 0.5f);
+}
+
+TEST_F(ControlsTest, FieldsTakeWhatTheirChecksAllow) {
+  auto field = make<InputField>("field", {0, 0}, {400, 60});
+  field->setLimit(5);
+  field->addCheck([](const std::u16string&, int, char16_t unit) { return unit == u'x' ? u'\0' : unit; });
+  field->onEndEdit().add({root.get(), [&] { heard.push_back(field->text()); }});
+  Loop::frame(0.1f);
+  InputFeed::text("lost");
+  Loop::frame(0.1f);
+  tap({0, 0});
+  InputFeed::text("あxい😀うえ");  // the last one is beyond the limit
+  Loop::frame(0.1f);
+  EXPECT_EQ(field->text(), "あい😀う");
+  using Key = EditKey::Key;
+  for (Key key : {Key::Left, Key::Left, Key::Delete}) InputFeed::key({key});
+  Loop::frame(0.1f);
+  EXPECT_EQ(field->text(), "あいう");
+  for (EditKey key : {EditKey{Key::Home}, {Key::Right, true}, {Key::Cut}, {Key::End}, {Key::Paste}}) InputFeed::key(key);
+  Loop::frame(0.1f);
+  EXPECT_EQ(field->text(), "いうあ");
+  tap({300, 300});
+  EXPECT_THAT(heard, ElementsAre("いうあ"));
+}
+
+TEST_F(ControlsTest, DropdownsOpenAListOfTheirOptions) {
+  auto dropdown = make<Dropdown>("dropdown", {0, 0}, {300, 60});
+  Loop::frame(0.1f);
+  dropdown->setOptions({"名前順", "ランク順", "新しい順"});
+  dropdown->onValueChanged().add({root.get(), [&](int value) { heard.push_back(std::to_string(value)); }});
+  dropdown->setValue(2);
+  dropdown->setValue(7);
+  dropdown->setValueSilently(1);
+  EXPECT_THAT(heard, ElementsAre("2"));
+}
+
+}  // namespace
+}  // namespace platform

@@ -1,0 +1,176 @@
+#include "platform/ui/controls/input_field.h"
+
+#include "platform/core/clock.h"
+#include "platform/core/rect.h"
+#include "platform/services/device.h"
+#include "platform/text/utf16.h"
+
+KNOWN(platform::InputField)
+
+namespace platform {
+
+void InputField::awake() {
+  Selectable::awake();
+  units_ = toUtf16(text_);
+  at_ = anchor_ = static_cast<int>(units_.size());
+  refresh();
+}
+
+void InputField::setText(std::string text) {
+  units_ = toUtf16(text);
+  if (limit_ > 0 && static_cast<int>(units_.size()) > limit_) units_.resize(limit_);
+  at_ = anchor_ = static_cast<int>(units_.size());
+  refresh();
+}
+
+// ---------------------------------------------------------------- taking and losing the keys
+
+void InputField::onPointerClick(PointerEvent& event) {
+  if (!isInteractable()) return;
+  beginEdit();
+  moveCaret(indexAt(event), false);
+}
+
+void InputField::onDrag(PointerEvent& event) {
+  if (editing_) moveCaret(indexAt(event), true);
+}
+
+void InputField::onSelect() {
+  editing_ = true;
+  blink_ = 0;
+  Input::setTakesText(true);
+  refresh();
+}
+
+void InputField::onDeselect() {
+  if (!std::exchange(editing_, false)) return;
+  Input::setTakesText(false);
+  refresh();
+  onEndEdit_();
+}
+
+void InputField::endEdit() {
+  if (EventSystem::selected() == Ref<Node>(&node())) EventSystem::select({});
+}
+
+void InputField::disable() {
+  endEdit();
+  Selectable::disable();
+}
+
+void InputField::update() {
+  Selectable::update();
+  if (!editing_) return;
+  if (!Input::text().empty()) type(toUtf16(Input::text()));
+  for (const EditKey& key : std::vector(Input::keys())) {
+    press(key);
+    if (!editing_) return;
+  }
+  blink_ += Clock::unscaledDelta();
+  if (caret_) caret_->setActive(std::fmod(blink_, 1.f) < 0.5f);
+}
+
+// ---------------------------------------------------------------- editing
+
+void InputField::type(const std::u16string& typed) {
+  std::u16string taken;
+  int index = std::min(at_, anchor_);
+  for (char16_t unit : typed) {
+    bool digit = unit >= '0' && unit <= '9';
+    bool letter = (unit >= 'a' && unit <= 'z') || (unit >= 'A' && unit <= 'Z');
+    if (kind_ == Kind::Number && !digit && unit != '-') continue;
+    if (kind_ == Kind::Alphanumeric && !digit && !letter) continue;
+    if (unit < ' ' && !(unit == '\n' && lines_)) continue;
+    for (auto& check : checks_)
+      if (unit) unit = check(units_, index, unit);
+    if (unit) taken += unit;
+  }
+  replaceSelection(taken);
+}
+
+void InputField::replaceSelection(const std::u16string& with) {
+  auto [from, to] = std::minmax(at_, anchor_);
+  std::u16string before = units_;
+  int room = limit_ > 0 ? limit_ - static_cast<int>(units_.size()) + to - from : static_cast<int>(with.size());
+  std::u16string taken = with.substr(0, std::max(room, 0));
+  // Half a character would remain of one that the limit cuts.
+  if (!taken.empty() && taken.back() >= 0xD800 && taken.back() < 0xDC00) taken.pop_back();
+  units_.replace(from, to - from, taken);
+  at_ = anchor_ = from + static_cast<int>(taken.size());
+  refresh();
+  if (units_ != before) onValueChanged_();
+}
+
+void InputField::press(const EditKey& key) {
+  using Key = EditKey::Key;
+  int size = static_cast<int>(units_.size());
+  // The neighbouring place, both halves of a surrogate pair at once.
+  auto next = [&](int from, int step) {
+    int to = std::clamp(from + step, 0, size);
+    return to > 0 && to < size && units_[to] >= 0xDC00 && units_[to] < 0xE000 ? to + step : to;
+  };
+  auto selection = [&] {
+    auto [from, to] = std::minmax(at_, anchor_);
+    return toUtf8(units_.substr(from, to - from));
+  };
+  switch (key.key) {
+    case Key::Left: return moveCaret(next(at_, -1), key.shift);
+    case Key::Right: return moveCaret(next(at_, 1), key.shift);
+    case Key::Home: case Key::Up: return moveCaret(0, key.shift);
+    case Key::End: case Key::Down: return moveCaret(size, key.shift);
+    case Key::Backspace:
+      if (at_ == anchor_) anchor_ = next(at_, -1);
+      return replaceSelection({});
+    case Key::Delete:
+      if (at_ == anchor_) anchor_ = next(at_, 1);
+      return replaceSelection({});
+    case Key::Enter: return lines_ ? type(u"\n") : endEdit();
+    case Key::Tab: return endEdit();
+    case Key::SelectAll: return anchor_ = 0, moveCaret(size, true);
+    case Key::Copy: case Key::Cut:
+      if (kind_ != Kind::Password) DeviceService::get().setClipboard(selection());
+      if (key.key == Key::Cut) replaceSelection({});
+      return;
+    case Key::Paste: return type(toUtf16(DeviceService::get().clipboard()));
+  }
+}
+
+void InputField::moveCaret(int to, bool selects) {
+  at_ = to;
+  if (!selects) anchor_ = to;
+  refresh();
+}
+
+// ---------------------------------------------------------------- showing
+
+int InputField::indexAt(const PointerEvent& event) const {
+  Vec2 point;
+  if (!textComponent_ || !EventSystem::localPoint(textComponent_->node(), event.position, event.camera.get(), point))
+    return static_cast<int>(units_.size());
+  float left = textComponent_->node().rect()->box().x;
+  int index = 0;
+  while (index < static_cast<int>(units_.size())) {
+    float middle = (textComponent_->widthOf(toUtf8(units_.substr(0, index))) +
+                    textComponent_->widthOf(toUtf8(units_.substr(0, index + 1)))) / 2;
+    if (left + middle > point.x) break;
+    ++index;
+  }
+  return index;
+}
+
+void InputField::refresh() {
+  text_ = toUtf8(units_);
+  std::u16string shown = kind_ == Kind::Password ? std::u16string(units_.size(), u'●') : units_;
+  if (placeholder_) placeholder_->node().setActive(units_.empty() && !editing_);
+  if (textComponent_) textComponent_->setText(toUtf8(shown));
+  if (!caret_) return;
+  caret_->setActive(editing_);
+  blink_ = 0;
+  if (textComponent_ && caret_->rect()) {
+    Box box = textComponent_->node().rect()->box();
+    Vec3 place = textComponent_->node().toWorld({box.x + textComponent_->widthOf(toUtf8(shown.substr(0, at_))), 0, 0});
+    caret_->setPosition({place.x, caret_->position().y, caret_->position().z});
+  }
+}
+
+}  // namespace platform

@@ -1,0 +1,111 @@
+#include "platform/core/rect.h"
+#include "platform/render/camera.h"
+#include "platform/render/renderer.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/graphic.h"
+#include "platform/ui/mask.h"
+#include "platform/ui/ui_list.h"
+
+namespace platform {
+namespace {
+
+const Drawer kDrawer(0, [](const Camera& camera) { UiList::instance().draw(camera); });
+
+std::uint32_t fade(std::uint32_t color, std::uint32_t alpha) {
+  return (color & 0xFFFFFF) | (color >> 24) * alpha / 255 << 24;
+}
+
+}  // namespace
+
+void UiList::refreshAbove() {
+  mainCamera_ = Camera::main().get();
+  for (Group& group : groups_) {
+    const Group* above = group.above < 0 || group.group->ignoresParents() ? nullptr : &groups_[group.above];
+    bool counts = group.group->isActive();
+    if (!counts && group.above >= 0) above = &groups_[group.above];
+    group.alpha = (counts ? group.group->alpha() : 1) * (above ? above->alpha : 1);
+    group.catches = (!counts || group.group->catchesTouches()) && (!above || above->catches);
+  }
+  for (Masked& masked : masks_) {
+    masked.area = masked.above < 0 ? Clip() : masks_[masked.above].area;
+    if (masked.mask->isActive() && masked.mask->node().rect()) masked.area = masked.mask->within(masked.area);
+  }
+}
+
+void UiList::draw(const Camera& camera) {
+  refresh();
+  refreshAbove();
+  for (const Shown& shown : shown_) {
+    if (!isSeenBy(shown, camera) || !shown.graphic->isActive()) continue;
+    if (shown.mask && shown.mask->isActive() && !shown.mask->showsGraphic()) continue;
+    float alpha = shown.above.group < 0 ? 1 : groups_[shown.above.group].alpha;
+    const std::vector<Vertex>& vertices = shown.graphic->mesh().vertices;
+    if (vertices.empty() || alpha <= 0) continue;
+    auto placed = Renderer::add(shown.graphic->texture(), shown.graphic->material().get(), vertices.size(),
+                                shown.above.mask < 0 ? Clip() : masks_[shown.above.mask].area);
+    const Mat4& matrix = shown.graphic->node().matrix();
+    Vec3 right = matrix[0], up = matrix[1], forward = matrix[2], origin = matrix[3];
+    auto opacity = static_cast<std::uint32_t>(std::min(alpha, 1.f) * 255 + 0.5f);
+    for (std::size_t i = 0; i < vertices.size(); ++i) {
+      const Vertex& vertex = vertices[i];
+      placed[i] = {origin + right * vertex.place.x + up * vertex.place.y + forward * vertex.place.z,
+                   vertex.uv, opacity == 255 ? vertex.color : fade(vertex.color, opacity)};
+    }
+  }
+}
+
+// A canvas is seen by its own camera, or the main one; what stands outside of any by those that show its
+// layer.
+bool UiList::isSeenBy(const Shown& shown, const Camera& camera) const {
+  if (shown.above.canvas) return (shown.above.camera ? shown.above.camera : mainCamera_) == &camera;
+  return camera.shows(shown.graphic->node().layer());
+}
+
+// ---------------------------------------------------------------- touches
+
+std::vector<Hit> UiList::hitTest(Vec2 screenPoint) {
+  refresh();
+  refreshAbove();
+  std::vector<Hit> hits;
+  std::vector<Ref<Camera>> cameras = Camera::all();
+  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera)
+    for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {
+      Graphic& graphic = *shown->graphic;
+      if (!shown->above.canvas || !isSeenBy(*shown, **camera) || !graphic.touchable() || !graphic.isActive())
+        continue;
+      if (shown->above.group >= 0 && !groups_[shown->above.group].catches) continue;
+      Vec2 local;
+      Rect* rect = graphic.node().rect();
+      if (!rect || !EventSystem::localPoint(graphic.node(), screenPoint, camera->get(), local)) continue;
+      if (!rect->box().contains(local)) continue;
+      if (shown->above.mask >= 0 &&
+          !masks_[shown->above.mask].area.contains(graphic.node().toWorld({local, 0})))
+        continue;
+      if (graphic.isTouchValid(screenPoint, camera->get()))
+        hits.push_back({&graphic.node(), &graphic, *camera});
+    }
+  return hits;
+}
+
+Vec2 EventSystem::screenPoint(const Node& node) {
+  auto canvas = Canvas::nearest(node);
+  Ref<Camera> camera = canvas ? canvas->camera() : nullptr;
+  if (!camera) camera = Camera::main();
+  Rect* rect = node.rect();
+  Vec2 centre = rect ? Vec2(rect->box().x, rect->box().y) + rect->box().size() / 2.f : Vec2(0);
+  return camera ? Vec2(camera->worldToScreen(node.toWorld({centre, 0}))) : Vec2(0);
+}
+
+bool EventSystem::localPoint(const Node& node, Vec2 screenPoint, const Camera* camera, Vec2& local) {
+  if (!camera) return false;
+  Camera::Ray ray = camera->ray(screenPoint);
+  const Mat4& matrix = node.matrix();
+  Vec3 normal = glm::cross(Vec3(matrix[0]), Vec3(matrix[1]));
+  float towards = glm::dot(normal, ray.direction);
+  if (std::abs(towards) < 1e-6f * glm::length(normal) || normal == Vec3(0)) return false;
+  float distance = glm::dot(normal, Vec3(matrix[3]) - ray.origin) / towards;
+  local = Vec2(node.toLocal(ray.origin + ray.direction * distance));
+  return std::isfinite(local.x) && std::isfinite(local.y);
+}
+
+}  // namespace platform

@@ -1,0 +1,136 @@
+#include <random>
+
+#include "framework/account/account_transfer.h"
+#include "framework/account/endpoints.h"
+#include "framework/core/settings.h"
+#include "framework/http/define.h"
+#include "platform/values/base64.h"
+#include "server/master.h"
+#include "server/route.h"
+
+// Registration, login, master data, and moving an account to another device.
+
+namespace server {
+namespace {
+
+using namespace QRVFW::HttpRequest::Login;
+using namespace QRVFW::HttpRequest::Twitter;
+using QRVFW::Common::Settings;
+using QRVFW::Login::Util;
+using Code = QRVFW::Common::Server::ResCode;
+
+std::string randomText(std::string_view characters, int length) {
+  std::random_device random;
+  std::string text;
+  while (length-- > 0) text += characters[random() % characters.size()];
+  return text;
+}
+constexpr std::string_view kDigits = "0123456789", kLetters = "abcdefghijkmnpqrstuvwxyz23456789";
+
+std::string secureId(const Account& account) {
+  return Util::GetLoginSecureID(account.account, Settings::get("digest_salt"));
+}
+
+const Answer<GetUrlRequest> kGetUrl([](const GetUrlRequest& asked, Caller& caller) {
+  if (asked.check_code != Settings::get("check_code"))
+    return refusal<GetUrlResponse>(Code::CLIENT_VERSION_UPDATE, "アプリを更新してください。");
+  GetUrlResponse reply;
+  reply.base_data_url = caller.baseUrl + "/";
+  reply.asset_bundle_url = caller.baseUrl + "/assets/";
+  reply.notice_url = caller.baseUrl + "/notice/";
+  reply.asset_bundle_version = "1";
+  reply.server_id = "shiomi";
+  return reply;
+});
+
+const Answer<RegistAccountRequest> kRegist([](const RegistAccountRequest&, Caller& caller) {
+  Account account = caller.store.add({.account = randomText(kLetters, 24),
+                                      .uuid = randomText(kLetters, 32),
+                                      .transferId = randomText(kDigits, 10)});
+  RegistAccountResponse reply;
+  reply.account_id = account.account;
+  reply.uuid = account.uuid;
+  reply.transfer_id = account.transferId;
+  reply.user_id = account.userId;
+  return reply;
+});
+
+const Answer<LoginRequest> kLogin([](const LoginRequest& asked, Caller& caller) {
+  auto account = caller.store.find("account", asked.account);
+  if (asked.uuid.empty()) return refusal<LoginResponse>(Code::UUID_EMPTY);
+  if (!account || account->uuid != asked.uuid) return refusal<LoginResponse>(Code::UUID_CHECK_FAILURE);
+  if (asked.secure_id != secureId(*account)) return refusal<LoginResponse>(Code::SECURE_ID_CHECK_FAILURE);
+  LoginResponse reply;
+  reply.user_id = account->userId;
+  for (auto& [type, document] : masterDocuments()) reply.basedata_version.push_back({type, document.version});
+  caller.newSession = account->account;
+  return reply;
+});
+
+const Answer<GetBaseDataRequest> kGetBaseData([](const GetBaseDataRequest& asked, Caller&) {
+  auto document = masterDocuments().find(asked.type);
+  if (document == masterDocuments().end()) return refusal<GetBaseDataResponse>(Code::ERROR);
+  GetBaseDataResponse reply;
+  reply.data = platform::toBase64(document->second.bytes);
+  return reply;
+});
+
+// ---------------------------------------------------------------- transfer
+
+// The account that registers a credential proves itself by its device's id.
+template <class Request> std::optional<Account> owner(const Request& asked, Caller& caller) {
+  auto account = caller.store.find("uuid", asked.uuid);
+  return account && asked.secure_id == secureId(*account) ? account : std::nullopt;
+}
+
+// The old device loses the account: it keeps an id that no longer fits.
+template <class Reply> Reply handOver(Account account, Caller& caller) {
+  account.uuid = randomText(kLetters, 32);
+  account.password.clear();
+  caller.store.update(account);
+  Reply reply;
+  reply.account_id = account.account;
+  reply.uuid = account.uuid;
+  if constexpr (requires { reply.transfer_id; }) reply.transfer_id = account.transferId;
+  return reply;
+}
+
+const Answer<AccountTransferPasswordRegistRequest> kRegistPassword([](const auto& asked, Caller& caller) {
+  using Reply = AccountTransferPasswordRegistResponse;
+  auto account = owner(asked, caller);
+  if (!account || account->transferId != asked.transfer_id) return refusal<Reply>(Code::UUID_CHECK_FAILURE);
+  account->password = asked.password;
+  caller.store.update(*account);
+  return Reply();
+});
+
+const Answer<AccountTransferRequest> kTransfer([](const AccountTransferRequest& asked, Caller& caller) {
+  auto account = caller.store.find("transferId", asked.transfer_id);
+  if (!account || account->password.empty())
+    return refusal<AccountTransferResponse>(Code::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎ情報が見つかりません。");
+  if (account->password != asked.password)
+    return refusal<AccountTransferResponse>(Code::TRANSFER_PASSWORD_DIFFER, "パスワードが違います。");
+  return handOver<AccountTransferResponse>(*account, caller);
+});
+
+const Answer<CheckAccountTransferRequest> kCheckTransfer([](const CheckAccountTransferRequest&, Caller&) {
+  return CheckAccountTransferResponse();
+});
+
+const Answer<AccountTransferTwitterRegistRequest> kRegistSocial([](const auto& asked, Caller& caller) {
+  using Reply = AccountTransferTwitterRegistResponse;
+  auto account = owner(asked, caller);
+  if (!account) return refusal<Reply>(Code::UUID_CHECK_FAILURE);
+  account->socialId = asked.tw_user_id;
+  caller.store.update(*account);
+  return Reply();
+});
+
+const Answer<AccountTransferTwitterRequest> kTransferSocial([](const auto& asked, Caller& caller) {
+  auto account = caller.store.find("socialId", asked.tw_user_id);
+  if (!account) return refusal<AccountTransferTwitterResponse>(Code::TRANSFER_PASSWORD_NOT_EXIST);
+  return handOver<AccountTransferTwitterResponse>(*account, caller);
+});
+
+}  // namespace
+}  // namespace server

@@ -1,0 +1,157 @@
+#include "server/game_server.h"
+
+#include <chrono>
+#include <mutex>
+#include <random>
+#include <thread>
+
+#include "framework/core/settings.h"
+#include "framework/http/wire.h"
+#include "platform/net/certificates.h"
+#include "platform/net/httplib.h"
+#include "server/route.h"
+
+namespace server {
+
+using QRVFW::Common::Settings;
+using QRVFW::Http::Key;
+
+std::map<std::string, Route, std::less<>>& routes() {
+  static std::map<std::string, Route, std::less<>> table;
+  return table;
+}
+
+std::string commonMembers(const QRVFW::Http::Response& reply) {
+  auto now = std::chrono::system_clock::now().time_since_epoch();
+  std::string json = "\"res_code\":" + std::to_string(reply.res_code) + ",\"msg\":";
+  QRVFW::Common::Json::writeText(json, reply.msg);
+  json += ",\"client_wait\":";
+  QRVFW::Common::Json::writeNumber(json, reply.client_wait);
+  return json + ",\"server_time\":" +
+         std::to_string(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+}
+
+namespace {
+
+constexpr int kSessionTimeout = -3, kFatalError = -2;
+constexpr std::string_view kCookie = "sid=";
+
+std::string onlyCode(int code) {
+  QRVFW::Http::Response reply;
+  reply.res_code = code;
+  return "{" + commonMembers(reply) + "}";
+}
+
+Fields splitFields(std::string_view text) {
+  Fields fields;
+  while (!text.empty()) {
+    std::string_view pair = text.substr(0, text.find('&'));
+    text.remove_prefix(std::min(pair.size() + 1, text.size()));
+    std::size_t equals = std::min(pair.find('='), pair.size());
+    fields.emplace_back(QRVFW::Http::unescapeField(pair.substr(0, equals)),
+                        QRVFW::Http::unescapeField(pair.substr(std::min(equals + 1, pair.size()))));
+  }
+  return fields;
+}
+
+std::string newSecret() {
+  std::random_device random;
+  std::string text;
+  for (int i = 0; i < 32; ++i) text += "0123456789abcdef"[random() & 15];
+  return text;
+}
+
+}  // namespace
+
+class GameServer::Implementation {
+ public:
+  explicit Implementation(const std::filesystem::path& folder)
+      : store_(folder / "server.db"),
+        certificates_(platform::LoopbackCertificates::in(folder / "tls").value()),
+        http_(certificates_.certificate.c_str(), certificates_.key.c_str()) {
+    for (auto& [path, route] : routes()) {
+      auto handle = [this, &path = path, &route = route](const httplib::Request& request, httplib::Response& response) {
+        response.set_content(answer(path, route, request, response), "application/json; charset=utf-8");
+      };
+      if (route.post) http_.Post("/" + path, handle);
+      else http_.Get("/" + path, handle);
+    }
+    std::filesystem::create_directories(folder / "assets");
+    http_.set_mount_point("/assets", (folder / "assets").c_str());
+    port_ = http_.bind_to_any_port("127.0.0.1");
+    thread_ = std::thread([this] { http_.listen_after_bind(); });
+    while (!http_.is_running()) std::this_thread::yield();
+  }
+  ~Implementation() {
+    http_.stop();
+    thread_.join();
+  }
+  std::string url() const { return "https://127.0.0.1:" + std::to_string(port_) + "/"; }
+  std::filesystem::path authority() const { return certificates_.authority; }
+
+ private:
+  std::string answer(const std::string& path, const Route& route, const httplib::Request& request,
+                     httplib::Response& response) {
+    std::lock_guard lock(mutex_);  // one after the other: each sees what the one before did
+    try {
+      std::string account = accountOf(request);
+      if (route.key == Key::Account && account.empty()) return onlyCode(kSessionTimeout);
+      auto sent = fieldsOf(route, request, account);
+      if (!sent) return onlyCode(kFatalError);
+
+      // A client that heard no answer asks again with the same counter; nothing is done twice.
+      std::string owner = account.empty() ? "before the login" : account, asked = path + "?" + *sent;
+      if (auto kept = store_.lastReply(owner, asked)) return *kept;
+
+      Caller caller{store_, store_.find("account", account).value_or(Account{}), url()};
+      caller.baseUrl.pop_back();
+      Store::Transaction transaction(store_);
+      std::string reply = route.answer(splitFields(*sent), caller);
+      store_.keepReply(owner, asked, reply);
+      transaction.commit();
+      if (!caller.newSession.empty()) {
+        std::string session = newSecret();
+        sessions_[session] = caller.newSession;
+        response.set_header("Set-Cookie", std::string(kCookie) + session + "; Secure; HttpOnly; Path=/");
+      }
+      return reply;
+    } catch (...) {
+      platform::Log::exception("the server's answer to " + path);
+      return onlyCode(kFatalError);
+    }
+  }
+
+  std::string accountOf(const httplib::Request& request) {
+    std::string cookies = request.get_header_value("Cookie");
+    std::size_t at = cookies.find(kCookie);
+    if (at == std::string::npos) return {};
+    std::string session = cookies.substr(at + kCookie.size());
+    auto found = sessions_.find(session.substr(0, session.find(';')));
+    return found == sessions_.end() ? std::string() : found->second;
+  }
+
+  // The field string; none when its check fails.
+  std::optional<std::string> fieldsOf(const Route& route, const httplib::Request& request, const std::string& account) {
+    std::string text = route.post ? request.body : request.target.substr(std::min(request.target.find('?') + 1, request.target.size()));
+    if (route.key == Key::None) return text;
+    constexpr std::string_view kParam = "param=";
+    if (!text.starts_with(kParam)) return {};
+    return QRVFW::Http::unscramble(text.substr(kParam.size()), route.key == Key::Default ? Settings::get("default_key") : account,
+                                   Settings::get("key_pad"));
+  }
+
+  std::mutex mutex_;
+  Store store_;
+  std::map<std::string, std::string> sessions_;
+  platform::LoopbackCertificates certificates_;
+  httplib::SSLServer http_;
+  int port_ = 0;
+  std::thread thread_;
+};
+
+GameServer::GameServer(std::filesystem::path folder) : implementation_(std::make_unique<Implementation>(folder)) {}
+GameServer::~GameServer() = default;
+std::string GameServer::url() const { return implementation_->url(); }
+std::filesystem::path GameServer::authority() const { return implementation_->authority(); }
+
+}  // namespace server

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+namespace server {
+
+// The game's server, small enough to run inside the client. It keeps its players below a folder and speaks
+// TLS on the loopback address, with a certificate of its own authority.
+class GameServer {
+ public:
+  // Throws when the folder can't be used.
+  explicit GameServer(std::filesystem::path folder);
+  ~GameServer();
+
+  // "https://127.0.0.1:PORT/"
+  std::string url() const;
+  // What a client must trust to speak with it.
+  std::filesystem::path authority() const;
+
+ private:
+  class Implementation;
+  std::unique_ptr<Implementation> implementation_;
+};
+
+}  // namespace server

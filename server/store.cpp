@@ -1,0 +1,119 @@
+#include "server/store.h"
+
+#include <sqlite3.h>
+
+#include <stdexcept>
+
+namespace server {
+namespace {
+
+constexpr const char* kTables = R"(
+  PRAGMA journal_mode = WAL;
+  PRAGMA synchronous = NORMAL;
+  CREATE TABLE IF NOT EXISTS accounts (
+    userId INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, uuid TEXT, transferId TEXT UNIQUE,
+    password TEXT, socialId TEXT);
+  CREATE TABLE IF NOT EXISTS records (account TEXT, name TEXT, text TEXT, PRIMARY KEY (account, name));
+  CREATE TABLE IF NOT EXISTS replies (owner TEXT PRIMARY KEY, request TEXT, reply TEXT);
+)";
+
+}  // namespace
+
+// One statement with its values. It ends with this object.
+class Store::Query {
+ public:
+  template <class... Values> Query(Store& store, const char* sql, const Values&... values) : database_(store.database_.get()) {
+    if (sqlite3_prepare_v2(database_, sql, -1, &statement_, nullptr) != SQLITE_OK) fail();
+    int index = 0;
+    (bind(++index, values), ...);
+  }
+  ~Query() { sqlite3_finalize(statement_); }
+  // True while there are rows.
+  bool step() {
+    int result = sqlite3_step(statement_);
+    if (result != SQLITE_ROW && result != SQLITE_DONE) fail();
+    return result == SQLITE_ROW;
+  }
+  std::string text(int column) {
+    auto* bytes = reinterpret_cast<const char*>(sqlite3_column_text(statement_, column));
+    return bytes ? std::string(bytes, sqlite3_column_bytes(statement_, column)) : std::string();
+  }
+  int number(int column) { return sqlite3_column_int(statement_, column); }
+
+ private:
+  void bind(int index, std::string_view value) {
+    sqlite3_bind_text(statement_, index, value.data(), static_cast<int>(value.size()), SQLITE_TRANSIENT);
+  }
+  void bind(int index, int value) { sqlite3_bind_int(statement_, index, value); }
+  [[noreturn]] void fail() { throw std::runtime_error(std::string("the store: ") + sqlite3_errmsg(database_)); }
+
+  sqlite3* database_;
+  sqlite3_stmt* statement_ = nullptr;
+};
+
+Store::Store(const std::filesystem::path& file) : database_(nullptr, sqlite3_close) {
+  std::filesystem::create_directories(file.parent_path());
+  sqlite3* database = nullptr;
+  int result = sqlite3_open(file.c_str(), &database);
+  database_.reset(database);
+  if (result != SQLITE_OK) throw std::runtime_error("the store can't be opened: " + file.string());
+  std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  run(kTables);
+}
+
+void Store::run(const char* sql) {
+  char* error = nullptr;
+  if (sqlite3_exec(database_.get(), sql, nullptr, nullptr, &error) == SQLITE_OK) return;
+  std::string message = error ? error : "unknown";
+  sqlite3_free(error);
+  throw std::runtime_error("the store: " + message);
+}
+
+std::optional<Account> Store::find(std::string_view column, std::string_view value) {
+  // The column is one of ours; only the value comes from outside.
+  for (const char* known : {"account", "uuid", "transferId", "socialId"}) {
+    if (column != known) continue;
+    std::string sql = std::string("SELECT account, uuid, transferId, password, socialId, userId FROM accounts WHERE ") +
+                      known + " = ?";
+    Query query(*this, sql.c_str(), value);
+    if (value.empty() || !query.step()) return {};
+    return Account{query.text(0), query.text(1), query.text(2), query.text(3), query.text(4), query.number(5)};
+  }
+  return {};
+}
+
+Account Store::add(Account account) {
+  Query(*this, "INSERT INTO accounts (account, uuid, transferId) VALUES (?, ?, ?)", account.account, account.uuid,
+        account.transferId)
+      .step();
+  account.userId = static_cast<int>(sqlite3_last_insert_rowid(database_.get()));
+  return account;
+}
+
+void Store::update(const Account& account) {
+  Query(*this, "UPDATE accounts SET uuid = ?, transferId = ?, password = ?, socialId = ? WHERE account = ?",
+        account.uuid, account.transferId, account.password, account.socialId, account.account)
+      .step();
+}
+
+std::optional<std::string> Store::load(std::string_view account, std::string_view name) {
+  Query query(*this, "SELECT text FROM records WHERE account = ? AND name = ?", account, name);
+  if (!query.step()) return {};
+  return query.text(0);
+}
+
+void Store::save(std::string_view account, std::string_view name, std::string_view text) {
+  Query(*this, "INSERT OR REPLACE INTO records VALUES (?, ?, ?)", account, name, text).step();
+}
+
+std::optional<std::string> Store::lastReply(std::string_view owner, std::string_view request) {
+  Query query(*this, "SELECT reply FROM replies WHERE owner = ? AND request = ?", owner, request);
+  if (!query.step()) return {};
+  return query.text(0);
+}
+
+void Store::keepReply(std::string_view owner, std::string_view request, std::string_view reply) {
+  Query(*this, "INSERT OR REPLACE INTO replies VALUES (?, ?, ?)", owner, request, reply).step();
+}
+
+}  // namespace server

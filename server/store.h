@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+struct sqlite3;
+
+namespace server {
+
+// An account as the server knows it. What the player owns and has done is kept beside it, as one text each.
+struct Account {
+  std::string account, uuid, transferId, password, socialId;
+  int userId = 0;
+};
+
+// Everything that the server keeps, in one SQLite file.
+class Store {
+ public:
+  // Throws when the file can't be opened.
+  explicit Store(const std::filesystem::path& file);
+
+  std::optional<Account> find(std::string_view column, std::string_view value);  // one of the names above
+  // The user id is given here.
+  Account add(Account account);
+  void update(const Account& account);
+
+  // A player's records by name: "player", "cards".
+  std::optional<std::string> load(std::string_view account, std::string_view name);
+  void save(std::string_view account, std::string_view name, std::string_view text);
+
+  // The last request that each account sent, with its reply.
+  std::optional<std::string> lastReply(std::string_view owner, std::string_view request);
+  void keepReply(std::string_view owner, std::string_view request, std::string_view reply);
+
+  // All or nothing: what was written since is taken back unless it is committed.
+  class Transaction {
+   public:
+    explicit Transaction(Store& store) : store_(store) { store_.run("BEGIN IMMEDIATE"); }
+    ~Transaction() {
+      if (!done_) store_.run("ROLLBACK");
+    }
+    void commit() { store_.run("COMMIT"), done_ = true; }
+
+   private:
+    Store& store_;
+    bool done_ = false;
+  };
+
+ private:
+  class Query;
+  void run(const char* sql);
+  std::unique_ptr<sqlite3, int (*)(sqlite3*)> database_;
+};
+
+}  // namespace server
