@@ -5,6 +5,7 @@
 #include "app/driver.h"
 #include "app/new_template.h"
 #include "app/options.h"
+#include "framework/http/manager.h"
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "platform/core/core.h"
@@ -12,6 +13,7 @@
 #include "platform/render/window.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
+#include "server/game_server.h"
 
 namespace {
 
@@ -53,6 +55,21 @@ bool takeShot(const std::filesystem::path& file) {
   return false;
 }
 
+// Plays on the named server, else on one of our own inside the client, which ends with the returned object.
+std::unique_ptr<server::GameServer> chooseServer(const std::string& url) {
+  using QRVFW::Http::Manager;
+  if (!url.empty()) return Manager::SetServerRoot("root", url), nullptr;
+  try {
+    auto local = std::make_unique<server::GameServer>(platform::Folders::data() / "server");
+    platform::HttpClient::trust(local->authority());
+    Manager::SetServerRoot("root", local->url());
+    return local;
+  } catch (...) {
+    platform::Log::exception("starting the local server");  // the game will say that it has no connection
+    return nullptr;
+  }
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -66,6 +83,7 @@ int main(int count, char** words) {
   if (draws && !(options->headless ? platform::Window::openHeadless() : platform::Window::open("Talvinn"))) return 1;
   if (options->headless) platform::Window::setDrawing(false);  // a picture draws its own frame
 
+  auto localServer = chooseServer(options->server);
   platform::Look::read();
   QRVFW::uGUI::hooks().overlayCamera = [] { return platform::Node::any("OverlayCamera")->component<platform::Camera>(); };
   if (!platform::Templates::create("Boot")) return 1;

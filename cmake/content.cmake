@@ -4,7 +4,7 @@ set(source ${PROJECT_SOURCE_DIR}/content)
 set(output ${PROJECT_BINARY_DIR}/content)
 
 file(GLOB folders CONFIGURE_DEPENDS ${source}/*)
-list(REMOVE_ITEM folders ${source}/art ${source}/sound)
+list(REMOVE_ITEM folders ${source}/art ${source}/sound ${source}/bundles)
 file(MAKE_DIRECTORY ${output})
 foreach(folder ${folders})
   cmake_path(GET folder FILENAME name)
@@ -30,6 +30,18 @@ if(TARGET render_sounds)
     DEPENDS render_sounds ${sounds}
     COMMENT "Rendering sounds" VERBATIM)
   list(APPEND made ${output}/sound.made)
+endif()
+
+# What the server offers for download.
+if(TARGET pack_assets)
+  file(GLOB_RECURSE offered CONFIGURE_DEPENDS ${source}/bundles/*)
+  add_custom_command(
+    OUTPUT ${output}/bundles.made
+    COMMAND pack_assets ${source}/bundles ${output} ${output}/bundles
+    COMMAND ${CMAKE_COMMAND} -E touch ${output}/bundles.made
+    DEPENDS pack_assets ${offered} ${source}/settings.xml ${made}
+    COMMENT "Packing bundles" VERBATIM)
+  list(APPEND made ${output}/bundles.made)
 endif()
 
 add_custom_target(content ALL DEPENDS ${made})

@@ -38,7 +38,7 @@ const Answer<GetUrlRequest> kGetUrl([](const GetUrlRequest& asked, Caller& calle
   reply.base_data_url = caller.baseUrl + "/";
   reply.asset_bundle_url = caller.baseUrl + "/assets/";
   reply.notice_url = caller.baseUrl + "/notice/";
-  reply.asset_bundle_version = "1";
+  reply.asset_bundle_version = Settings::get("asset_version");
   reply.server_id = "shiomi";
   return reply;
 });

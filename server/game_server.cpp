@@ -65,7 +65,7 @@ std::string newSecret() {
 
 class GameServer::Implementation {
  public:
-  explicit Implementation(const std::filesystem::path& folder)
+  Implementation(const std::filesystem::path& folder, const std::filesystem::path& assets)
       : store_(folder / "server.db"),
         certificates_(platform::LoopbackCertificates::in(folder / "tls").value()),
         http_(certificates_.certificate.c_str(), certificates_.key.c_str()) {
@@ -76,8 +76,8 @@ class GameServer::Implementation {
       if (route.post) http_.Post("/" + path, handle);
       else http_.Get("/" + path, handle);
     }
-    std::filesystem::create_directories(folder / "assets");
-    http_.set_mount_point("/assets", (folder / "assets").c_str());
+    if (!http_.set_mount_point("/assets", assets))
+      platform::Log::warning("the server has no assets to offer in " + assets.string());
     port_ = http_.bind_to_any_port("127.0.0.1");
     thread_ = std::thread([this] { http_.listen_after_bind(); });
     while (!http_.is_running()) std::this_thread::yield();
@@ -149,7 +149,8 @@ class GameServer::Implementation {
   std::thread thread_;
 };
 
-GameServer::GameServer(std::filesystem::path folder) : implementation_(std::make_unique<Implementation>(folder)) {}
+GameServer::GameServer(std::filesystem::path folder, const std::filesystem::path& assets)
+    : implementation_(std::make_unique<Implementation>(folder, assets)) {}
 GameServer::~GameServer() = default;
 std::string GameServer::url() const { return implementation_->url(); }
 std::filesystem::path GameServer::authority() const { return implementation_->authority(); }

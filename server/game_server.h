@@ -4,14 +4,17 @@
 #include <memory>
 #include <string>
 
+#include "platform/files/folders.h"
+
 namespace server {
 
 // The game's server, small enough to run inside the client. It keeps its players below a folder and speaks
 // TLS on the loopback address, with a certificate of its own authority.
 class GameServer {
  public:
-  // Throws when the folder can't be used.
-  explicit GameServer(std::filesystem::path folder);
+  // Throws when the folder can't be used. `assets` holds what it offers for download.
+  explicit GameServer(std::filesystem::path folder,
+                      const std::filesystem::path& assets = platform::Folders::content() / "bundles");
   ~GameServer();
 
   // "https://127.0.0.1:PORT/"

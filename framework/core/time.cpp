@@ -4,6 +4,17 @@ KNOWN(QRVFW::Common::Time::Manager)
 
 namespace QRVFW::Common::Time {
 
+platform::DateTime UnixTime::ConvertDateTime(std::int64_t time, TimeLocale locale) {
+  if (locale == TimeLocale::Default) locale = defaultLocale;
+  return platform::dateTime(time, locale == TimeLocale::GMT     ? platform::TimeZone::Utc
+                                  : locale == TimeLocale::Local ? platform::TimeZone::Device
+                                                                : platform::TimeZone::Japan);
+}
+
+std::string UnixTime::ConvertDateTimeString(std::int64_t time, std::string_view format, TimeLocale locale) {
+  return time < 1 ? "" : platform::formatDate(ConvertDateTime(time, locale), format);
+}
+
 void NetworkTime::AddResponseTime(std::int64_t serverTime, float responseInterval, float access) {
   infos_.push_back({serverTime, responseInterval, access});
   std::ranges::stable_sort(infos_, {}, [access](const ResponseTimeInfo& info) { return info.at(access); });

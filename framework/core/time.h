@@ -1,8 +1,24 @@
 #pragma once
 
 #include "framework/core/singleton.h"
+#include "platform/values/date.h"
 
 namespace QRVFW::Common::Time {
+
+enum class TimeLocale { Default = -1, JST = 0, GMT = 1, Local = 2 };
+
+// Unix milliseconds as dates and back.
+struct UnixTime {
+  static inline TimeLocale defaultLocale = TimeLocale::JST;
+  static platform::DateTime ConvertDateTime(std::int64_t time, TimeLocale locale = TimeLocale::Default);
+  // Empty for a time that isn't set. The patterns are those of platform::formatDate.
+  static std::string ConvertDateTimeString(std::int64_t time, std::string_view format,
+                                           TimeLocale locale = TimeLocale::Default);
+  static std::int64_t ConvertUnixTime(const platform::DateTime& date,
+                                      platform::TimeZone zone = platform::TimeZone::Device) {
+    return platform::unixMilliseconds(date, zone);
+  }
+};
 
 // The server's clock as replies have told it. Of the last samples the middle one counts, so that a slow
 // reply doesn't move the time.
@@ -40,6 +56,7 @@ class Manager : public Singleton<Manager> {
   // The server's time now, in Unix milliseconds.
   static std::int64_t clientTime() { return Instance()->networkTime_.clientTime(realtimeSinceLaunch()); }
   static std::int64_t clientUnixTime() { return clientTime() / 1000; }
+  static platform::DateTime GetDateTime() { return UnixTime::ConvertDateTime(clientTime()); }
   static void AddResponseTime(std::int64_t serverTime, float responseInterval) {
     Instance()->networkTime_.AddResponseTime(serverTime, responseInterval, realtimeSinceLaunch());
   }

@@ -18,6 +18,14 @@ TEST(NetworkTimeTest, TheMiddleSampleCounts) {
   }
 }
 
+TEST(UnixTimeTest, DatesAreJapanese) {
+  EXPECT_EQ(UnixTime::ConvertDateTimeString(1000, "yyyy/MM/dd  HH:mm:ss dddd"),
+            "1970/01/01  09:00:01 木曜日");
+  EXPECT_EQ(UnixTime::ConvertDateTimeString(1000, "HH:mm", TimeLocale::GMT), "00:00");
+  EXPECT_EQ(UnixTime::ConvertDateTimeString(0, "HH:mm"), "");
+  EXPECT_EQ(UnixTime::ConvertUnixTime(UnixTime::ConvertDateTime(1500, TimeLocale::Local)), 1500);
+}
+
 TEST(TimeManagerTest, FollowsTheServerFromItsReplies) {
   platform::Clock::stepReal(true);
   platform::Loop::frame(3);

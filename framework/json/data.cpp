@@ -1,6 +1,7 @@
 #include "framework/json/data.h"
 
 #include "framework/json/reader.h"
+#include "framework/json/record.h"
 
 namespace QRVFW::Common::Json {
 namespace {
@@ -68,20 +69,6 @@ class Maker {
   Reader reader_;
 };
 
-void writeText(std::string& text, std::string_view value) {
-  constexpr std::string_view kNamed = "\"\\\b\f\n\r\t", kNames = "\"\\bfnrt";
-  text += '"';
-  for (char c : value) {
-    if (auto named = kNamed.find(c); named != kNamed.npos)
-      (text += '\\') += kNames[named];
-    else if (static_cast<unsigned char>(c) < 0x20)
-      ((text += "\\u00") += "01"[c >> 4]) += "0123456789abcdef"[c & 15];
-    else
-      text += c;
-  }
-  text += '"';
-}
-
 void write(std::string& text, const Data& data) {
   auto separated = [&text, first = true]() mutable { text += std::exchange(first, false) ? "" : ","; };
   switch (data.JsonType()) {
@@ -101,6 +88,9 @@ void write(std::string& text, const Data& data) {
       text += '[';
       for (auto& item : data.List()) separated(), write(text, item);
       text += ']';
+      break;
+    case Type::Floating:
+      writeNumber(text, data.GetDouble());
       break;
     default:
       text += data.GetString();
@@ -233,11 +223,7 @@ int Data::Count() const {
   return JsonType() == Type::Array ? static_cast<int>(List().size()) : 0;
 }
 
-Data& Data::operator[](std::string_view key) {
-  Members& members = Dict();
-  auto found = std::ranges::find(members, key, &Members::value_type::first);
-  return found != members.end() ? found->second : members.emplace_back(key, Data()).second;
-}
+Data& Data::operator[](std::string_view key) { return Dict()[key]; }
 
 Data& Data::operator[](int index) {
   if (index < 0) throw std::out_of_range("no item " + std::to_string(index));
@@ -246,18 +232,13 @@ Data& Data::operator[](int index) {
   return List()[place];
 }
 
-const Data* Data::Find(std::string_view key) const {
-  if (IsInvalid()) return nullptr;
-  auto found = std::ranges::find(Dict(), key, &Members::value_type::first);
-  return found != Dict().end() ? &found->second : nullptr;
-}
+const Data* Data::Find(std::string_view key) const { return IsInvalid() ? nullptr : Dict().find(key); }
 
 std::optional<Data> Data::Pickout(std::string_view key) {
-  Members& members = Dict();
-  auto found = std::ranges::find(members, key, &Members::value_type::first);
-  if (found == members.end()) return {};
-  std::optional<Data> taken = std::move(found->second);
-  members.erase(found);
+  Data* member = Dict().find(key);
+  if (!member) return {};
+  std::optional<Data> taken = std::move(*member);
+  Dict().remove(key);
   return taken;
 }
 

@@ -6,6 +6,7 @@
 
 #include "framework/json/token.h"
 #include "platform/core/fields.h"
+#include "platform/values/ordered_map.h"
 
 namespace QRVFW::Common::Json {
 
@@ -20,7 +21,7 @@ concept Plain = std::is_arithmetic_v<T> || std::convertible_to<const T&, std::st
 // Using it as something else then throws TypeMismatch; assigning a value always works.
 class Data {
  public:
-  using Members = std::vector<std::pair<std::string, Data>>;  // in the order of adding
+  using Members = platform::OrderedMap<std::string, Data>;
   using Items = std::vector<Data>;
 
   Data() = default;

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "platform/values/array.h"
+
 namespace QRVFW::Common::Json {
 namespace {
 
@@ -64,7 +66,7 @@ struct Product {
   std::int32_t id = 0;
   std::string name;
   std::shared_ptr<Price> price;
-  std::vector<std::string> tags;
+  platform::Array<std::string> tags;
   std::vector<Price> prices;
   bool sold = true;
 };
@@ -79,6 +81,7 @@ TEST(JsonDataTest, FillsRecordsByTheNamesOfTheirFields) {
   EXPECT_EQ(product->price->amount, 1.5);
   EXPECT_EQ(product->prices[1].kind, Kind::Gem);
   EXPECT_TRUE(product->sold);
+  EXPECT_TRUE(ToObject<Product>("{}")->tags.isNull());
   EXPECT_FALSE(ToObject<Product>("null"));
   EXPECT_FALSE(ToObject<Product>("{"));
   EXPECT_THROW(ToObject<Product>(R"({"price":{"kind":"Shell"}})"), TypeMismatch);

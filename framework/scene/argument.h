@@ -5,12 +5,15 @@
 #include <type_traits>
 #include <typeinfo>
 
+#include "platform/values/array.h"
+
 namespace QRVFW::Scene {
 
 // What one scene hands to another, as an argument on entry or as a result on return: a number, a flag, a
-// text, an array, or a record. A record is shared, never copied:
+// text, an array, or a record. A record is shared, never copied; lists are always platform::Array:
 //
-//   Manager::ChangeScene("EventTop", 12);
+//   Manager::ChangeScene("GachaTop", 12);
+//   Manager::ChangeScene("EventTop", platform::Array<int>{eventId, 0, 0, 0});
 //   Manager::AddScene("Dialog", std::make_shared<Dialog::Argument>(...));
 //
 // An empty one stands for no argument.
@@ -23,6 +26,12 @@ class Argument {
   template <class T>
   requires(!std::is_same_v<T, Argument>) Argument(T value)
       : Argument(std::make_shared<T>(std::move(value))) {}
+  template <class T>
+  Argument(platform::Array<T> list) {
+    if (!list.isNull()) *this = std::make_shared<platform::Array<T>>(std::move(list));
+  }
+  template <class T>
+  Argument(const std::vector<T>& list) : Argument(platform::Array<T>(list)) {}
   template <class T>
   Argument(std::shared_ptr<T> record) : object_(std::move(record)), kind_(&kKind<T>) {}
 
@@ -59,8 +68,8 @@ class Argument {
 
 // A scene lists the types that it takes, as they stand in its receivers; `Argument` takes anything:
 //
-//   ARGUMENTS(int, std::shared_ptr<Ranking::Argument>)
-//   void ReceiveArgument(const std::string& prevSceneId, int eventId);
+//   ARGUMENTS(platform::Array<int>, std::shared_ptr<Ranking::Argument>)
+//   void ReceiveArgument(const std::string& prevSceneId, const platform::Array<int>& ids);
 //   void ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Ranking::Argument> argument);
 //   RESULTS(int)
 //   void ReceiveResult(const std::string& prevSceneId, const std::string& resultSceneId, int gameId);

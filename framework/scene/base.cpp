@@ -1,6 +1,7 @@
 #include "framework/scene/base.h"
 
 #include "framework/scene/manager.h"
+#include "platform/text/utf16.h"
 
 #include <ranges>
 
@@ -177,20 +178,9 @@ std::uint32_t addToHash(std::uint32_t hash, std::uint32_t unit) { return hash * 
 
 }  // namespace
 
-// Over the text's 16-bit units, as the ids were made elsewhere.
 std::uint32_t Base::calcHash(std::string_view text) {
   std::uint32_t hash = 5381;
-  for (std::size_t i = 0; i < text.size();) {
-    auto lead = static_cast<unsigned char>(text[i++]);
-    int more = lead < 0xC0 ? 0 : lead < 0xE0 ? 1 : lead < 0xF0 ? 2 : 3;
-    std::uint32_t character = more ? lead & (0x3F >> more) : lead;
-    for (; more > 0 && i < text.size(); --more) character = character << 6 | (text[i++] & 0x3F);
-    if (character >= 0x10000) {
-      hash = addToHash(hash, 0xD7C0 + (character >> 10));
-      character = 0xDC00 | (character & 0x3FF);
-    }
-    hash = addToHash(hash, character);
-  }
+  for (char16_t unit : platform::toUtf16(text)) hash = addToHash(hash, unit);
   return hash;
 }
 

@@ -60,7 +60,7 @@ struct Recorder : Base {
     if (auto node = parentTransform->find(sceneId->name)) node->remove();
   }
   void ReceiveArgumentNothing(const std::string& previous) override { say("nothing from " + previous); }
-  ARGUMENTS(int, std::string, std::shared_ptr<Record>, std::shared_ptr<FineRecord>)
+  ARGUMENTS(int, std::string, platform::Array<int>, std::shared_ptr<Record>, std::shared_ptr<FineRecord>)
   RESULTS(int, Argument)
 
  private:
@@ -68,6 +68,9 @@ struct Recorder : Base {
     say("int " + std::to_string(value) + " from " + previous);
   }
   void ReceiveArgument(const std::string&, const std::string& text) { say("text " + text); }
+  void ReceiveArgument(const std::string&, const platform::Array<int>& list) {
+    say("list " + std::to_string(list[1]));
+  }
   void ReceiveArgument(const std::string&, const std::shared_ptr<Record>&) { say("record"); }
   void ReceiveArgument(const std::string&, const std::shared_ptr<FineRecord>&) { say("fine record"); }
   void ReceiveResult(const std::string& previous, const std::string& from, int value) {
@@ -300,6 +303,9 @@ TEST_F(SceneTest, TheNearestReceiverGetsTheArgument) {
   std::pair<Argument, const char*> cases[] = {
       {5, "A int 5 from A"},
       {"text", "A text text"},
+      {platform::Array<int>{1, 2}, "A list 2"},
+      {std::vector<int>{3, 4}, "A list 4"},
+      {platform::Array<int>(), "A nothing from A"},
       {std::make_shared<Record>(), "A record"},
       {std::make_shared<FineRecord>(), "A fine record"},
       {std::make_shared<FinestRecord>(), "A fine record"},

@@ -1,8 +1,7 @@
 #include "framework/text/initializer.h"
 
-#include <fstream>
-
 #include "framework/text/manager.h"
+#include "platform/files/files.h"
 #include "platform/files/folders.h"
 
 KNOWN(QRVFW::Text::Initializer)
@@ -17,9 +16,9 @@ void Initializer::start() {
   Manager::Initialize(names);
   if (initialText.empty()) return;
   auto path = platform::Folders::content() / "text" / (initialText + ".json");
-  std::ifstream file(path, std::ios::binary);
-  if (!file) return platform::Log::error("no text file " + path.string());
-  Manager::SetJson({std::istreambuf_iterator<char>(file), {}});
+  auto json = platform::Files::read(path);
+  if (!json) return platform::Log::error("no text file " + path.string());
+  Manager::SetJson(std::move(*json));
 }
 
 }  // namespace QRVFW::Text

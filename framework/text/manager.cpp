@@ -6,23 +6,6 @@
 #include "framework/json/data.h"
 #include "platform/core/loop.h"
 
-// TEMPORARY until platform/values stands
-namespace platform {
-static std::string format(std::string_view text, const std::vector<std::string>& args) {
-  std::string out;
-  for (std::size_t i = 0; i < text.size(); ++i) {
-    if ((text[i] == '{' || text[i] == '}') && i + 1 < text.size() && text[i + 1] == text[i])
-      out += text[i++];
-    else if (text[i] == '{' && i + 2 < text.size() && text[i + 2] == '}' && text[i + 1] >= '0' &&
-             std::size_t(text[i + 1] - '0') < args.size())
-      out += args[text[i + 1] - '0'], i += 2;
-    else
-      out += text[i];
-  }
-  return out;
-}
-}  // namespace platform
-
 namespace QRVFW::Text {
 namespace {
 
@@ -92,7 +75,8 @@ std::string valueOf(std::string_view text, const Tag& tag, const Args& args) {
   std::size_t index = 0;
   auto [end, error] = std::from_chars(tag.key.data(), tag.key.data() + tag.key.size(), index);
   bool known = error == std::errc() && end == tag.key.data() + tag.key.size() && index < args.size();
-  return known ? args[index] : std::string(text.substr(tag.begin, tag.end - tag.begin));
+  return known ? platform::format("{0}", args[index])
+               : std::string(text.substr(tag.begin, tag.end - tag.begin));
 }
 
 // What has taken a tag's place isn't searched again.

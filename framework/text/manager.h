@@ -6,9 +6,11 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/values/format.h"
+
 namespace QRVFW::Text {
 
-using Args = std::vector<std::string>;
+using Args = std::vector<platform::FormatValue>;
 
 // All texts that the game shows, by their keys. A text may hold tags:
 //   {0}, [arg 0]    what the caller passes

@@ -2,6 +2,7 @@
 
 #include "platform/core/log.h"
 #include "platform/core/loop.h"
+#include "platform/files/files.h"
 #include "platform/files/folders.h"
 #include "platform/templates/xml_fields.h"
 
@@ -10,6 +11,10 @@ namespace {
 
 std::map<std::string, std::shared_ptr<const AnimatorController>, std::less<>> controllers;
 const bool kReset = (Loop::atReset([] { controllers.clear(); }), true);
+
+XmlFields::Report reportFor(const std::string& name) {
+  return [name](const std::string& fault) { Log::error("animator " + name + ": " + fault); };
+}
 
 }  // namespace
 
@@ -46,13 +51,22 @@ const AnimatorState* AnimatorLayer::find(std::string_view name) const {
 }
 
 std::shared_ptr<const AnimatorController> AnimatorController::get(std::string_view path) {
-  if (auto known = controllers.find(path); known != controllers.end()) return known->second;
+  auto known = controllers.find(path);
+  if (known != controllers.end() && known->second) return known->second;
   std::string name(path);
+  std::filesystem::path file = Folders::content() / "animators" / (name + ".xml");
+  if (elsewhere && !Files::exists(file))
+    if (auto other = elsewhere(path)) return other;
+  if (known != controllers.end()) return {};
   auto controller = std::make_shared<AnimatorController>();
-  auto report = [&](const std::string& fault) { Log::error("animator " + name + ": " + fault); };
-  std::string file = Folders::content() / "animators" / (name + ".xml");
-  if (!readXmlFile(file, *controller, report) || controller->layer.empty()) controller = nullptr;
+  if (!readXmlFile(file, *controller, reportFor(name)) || controller->layer.empty()) controller = nullptr;
   return controllers[name] = controller;
+}
+
+std::shared_ptr<const AnimatorController> AnimatorController::read(const std::string& name, std::string_view xml) {
+  auto controller = std::make_shared<AnimatorController>();
+  if (!readXmlText(xml, *controller, reportFor(name)) || controller->layer.empty()) return {};
+  return controller;
 }
 
 std::shared_ptr<const AnimatorController> AnimatorController::standard() {

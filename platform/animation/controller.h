@@ -66,6 +66,10 @@ struct AnimatorController {
 
   // By its path below content/animators, without extension. Null, with a log line, when it can't be read.
   static std::shared_ptr<const AnimatorController> get(std::string_view path);
+  // One that doesn't lie there, from its XML.
+  static std::shared_ptr<const AnimatorController> read(const std::string& name, std::string_view xml);
+  // Asked first for names that aren't among the files; the open bundles answer.
+  static inline std::shared_ptr<const AnimatorController> (*elsewhere)(std::string_view name) = nullptr;
   // Serves where none is given: any trigger and any play enters a state of that name.
   static std::shared_ptr<const AnimatorController> standard();
 };

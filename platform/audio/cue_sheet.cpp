@@ -59,7 +59,8 @@ class Waves {
   std::map<std::string, std::shared_ptr<Wave>> found_;
 };
 
-template <class T> T take(std::istream& words) {
+template <class T>
+T take(std::istream& words) {
   T value{};
   if (!(words >> value)) throw std::runtime_error("a value is missing or wrong");
   return value;
@@ -82,7 +83,8 @@ Cue readCue(std::istream& words, Waves& waves) {
       loop.begin = take<std::int64_t>(value);
       if (take<char>(value) != '-') throw std::runtime_error("a loop is written BEGIN-END");
       loop.end = take<std::int64_t>(value);
-      if (loop.begin < 0 || (loop.end != 0 && loop.end <= loop.begin)) throw std::runtime_error("a loop without length");
+      if (loop.begin < 0 || (loop.end != 0 && loop.end <= loop.begin))
+        throw std::runtime_error("a loop without length");
       cue.loop = loop;
     } else {
       throw std::runtime_error("an option is unknown");
@@ -127,7 +129,8 @@ std::shared_ptr<const CueSheet> CueSheet::read(const fs::path& table, const fs::
     std::size_t textEnd = std::min(all.find(WaveBank::kMark), all.size());
     auto rest = static_cast<std::int64_t>(textEnd);
     Waves waves(table, bank,
-                inMemory ? Bytes::ofMemory(all.substr(textEnd)) : file->part(rest, file->size() - rest), inMemory);
+                inMemory ? Bytes::ofMemory(all.substr(textEnd)) : file->part(rest, file->size() - rest),
+                inMemory);
 
     auto sheet = std::make_shared<CueSheet>();
     std::istringstream lines(all.substr(0, textEnd));

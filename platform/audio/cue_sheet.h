@@ -47,8 +47,8 @@ struct Cue {
 class CueSheet {
  public:
   // None, with one log line, when a file is missing or damaged. With `inMemory` nothing is read later on.
-  static std::shared_ptr<const CueSheet> read(const std::filesystem::path& table, const std::filesystem::path& bank,
-                                              bool inMemory = false);
+  static std::shared_ptr<const CueSheet> read(const std::filesystem::path& table,
+                                              const std::filesystem::path& bank, bool inMemory = false);
 
   // None when there is none.
   const Cue* find(int id) const;
@@ -73,8 +73,8 @@ class CueSheets {
   static void remove(std::string_view name);
 
   enum class Loading { Underway, Ready, Failed };
-  // Reads it in the background, the bank into memory, so that it plays on while files are replaced. Ask for the
-  // state once a frame. Ends as Failed when the name is removed or added anew before.
+  // Reads it in the background, the bank into memory, so that it plays on while files are replaced. Ask for
+  // the state once a frame. Ends as Failed when the name is removed or added anew before.
   static std::shared_ptr<const Loading> addLater(const std::string& name, const std::filesystem::path& table,
                                                  const std::filesystem::path& bank = {});
 };

@@ -29,7 +29,8 @@ std::shared_ptr<const CueSheet> CueSheets::find(std::string_view name) {
   return entry == entries().end() ? nullptr : entry->second.sheet;
 }
 
-bool CueSheets::add(const std::string& name, const std::filesystem::path& table, const std::filesystem::path& bank) {
+bool CueSheets::add(const std::string& name, const std::filesystem::path& table,
+                    const std::filesystem::path& bank) {
   remove(name);
   auto sheet = CueSheet::read(placeOf(table), placeOf(bank));
   if (sheet) entries()[name] = {sheet, nullptr};
@@ -55,8 +56,10 @@ std::shared_ptr<const CueSheets::Loading> CueSheets::addLater(const std::string&
       auto entry = entries().find(name);
       if (entry == entries().end() || entry->second.loading != loading) return;
       *loading = sheet ? Loading::Ready : Loading::Failed;
-      if (sheet) entry->second = {sheet, nullptr};
-      else entries().erase(entry);
+      if (sheet)
+        entry->second = {sheet, nullptr};
+      else
+        entries().erase(entry);
     });
   };
   Background::files().run(std::move(read));

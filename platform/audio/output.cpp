@@ -12,13 +12,9 @@
 namespace platform {
 namespace {
 
-struct Device;
-Device& output();
-
 constexpr int kRate = 44100;
-
-// A stepped clock is the only one whose real time is that of the frames.
-bool clockIsStepped() { return Clock::real() == Clock::unscaledTime(); }
+constexpr std::array<ALCint, 7> kFormat = {
+    ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, kRate, 0};
 
 struct Device {
   ALCdevice* device = nullptr;
@@ -29,13 +25,11 @@ struct Device {
   std::vector<Voice*> voices;
 
   bool open() {
-    stepped = clockIsStepped();
+    stepped = Clock::stepped();
     if (!stepped) device = alcOpenDevice(nullptr);
     silent = !device;
     if (silent) device = alcLoopbackOpenDeviceSOFT(nullptr);
-    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                             ALC_FREQUENCY,            kRate,           0};
-    if (device) context = alcCreateContext(device, silent ? format : nullptr);
+    if (device) context = alcCreateContext(device, silent ? kFormat.data() : nullptr);
     if (context && alcMakeContextCurrent(context)) return true;
     close();
     return false;
@@ -51,7 +45,7 @@ struct Device {
   bool isRight() const {
     ALCint connected = ALC_TRUE;
     if (!silent) alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
-    return connected && stepped == clockIsStepped();
+    return connected && stepped == Clock::stepped();
   }
   void change() {
     for (Voice* voice : voices) voice->detach();
@@ -71,16 +65,15 @@ struct Device {
     }
   }
 };
-// Closed at the end but never destroyed: voices may end after it.
+
+// Never destroyed: statics may hold voices.
 Device& output() {
-  static Device& device = *[] {
-    std::atexit([] {
-      for (Voice* voice : output().voices) voice->detach();
-      output().close();
-    });
-    return new Device;
-  }();
+  static Device& device = *new Device;
   return device;
+}
+void closeAtEnd() {
+  for (Voice* voice : output().voices) voice->detach();
+  output().close();
 }
 
 }  // namespace
@@ -91,6 +84,7 @@ bool Output::join(Voice& voice) {
     if (!std::exchange(told, true)) Log::error("There is no sound: OpenAL gives no output");
     return false;
   }
+  [[maybe_unused]] static const int closing = std::atexit(closeAtEnd);
   output().voices.push_back(&voice);
   return true;
 }

@@ -4,8 +4,8 @@ namespace platform {
 
 class Voice;
 
-// Where all sound goes: the speakers or, with a stepped clock and on machines without a sound device, a silent
-// output on which time passes with the frames.
+// Where all sound goes: the speakers or, with a stepped clock and on machines without a sound device, a
+// silent output on which time passes with the frames.
 class Output {
  public:
   // Opens it for its first voice; false when even the silent one can't be had.

@@ -56,13 +56,16 @@ std::vector<float> SoundAnalyser::spectrum(int bands) const {
   std::vector<std::complex<float>> values(samples.size());
   auto size = static_cast<float>(samples.size());
   for (std::size_t i = 0; i < samples.size(); ++i)
-    values[i] = samples[i] * (0.5f - 0.5f * std::cos(2 * std::numbers::pi_v<float> * static_cast<float>(i) / size));
+    values[i] =
+        samples[i] * (0.5f - 0.5f * std::cos(2 * std::numbers::pi_v<float> * static_cast<float>(i) / size));
   transform(values);
-  // The strongest tone of a band stands for it. The window halves each amplitude, and so does the mirror image.
+  // The strongest tone of a band stands for it. The window halves each amplitude, and so does the mirror
+  // image.
   float toBand = static_cast<float>(rate) / size / kHighest * static_cast<float>(bands);
   for (std::size_t i = 0; i < values.size() / 2; ++i) {
     auto band = static_cast<std::size_t>(std::lround(static_cast<float>(i) * toBand));
-    if (band < levels.size()) levels[band] = std::max(levels[band], std::min(1.f, std::abs(values[i]) * 4 / size));
+    if (band < levels.size())
+      levels[band] = std::max(levels[band], std::min(1.f, std::abs(values[i]) * 4 / size));
   }
   return levels;
 }

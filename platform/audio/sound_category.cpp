@@ -24,7 +24,9 @@ void SoundCategory::setVolume(std::string_view category, float volume) {
   settings[std::string(category)].volume = std::clamp(volume, 0.f, 1.f);
 }
 bool SoundCategory::muted(std::string_view category) { return settingOf(category).muted; }
-void SoundCategory::setMuted(std::string_view category, bool muted) { settings[std::string(category)].muted = muted; }
+void SoundCategory::setMuted(std::string_view category, bool muted) {
+  settings[std::string(category)].muted = muted;
+}
 float SoundCategory::gain(std::string_view category) {
   Setting setting = settingOf(category);
   return setting.muted ? 0 : setting.volume;

@@ -46,7 +46,8 @@ void SoundPlayer::step() {
 bool SoundPlayer::play(std::string_view sheet, int cue) { return playCue(sheet, cue); }
 bool SoundPlayer::play(std::string_view sheet, std::string_view cue) { return playCue(sheet, cue); }
 
-template <class Key> bool SoundPlayer::playCue(std::string_view sheet, Key key) {
+template <class Key>
+bool SoundPlayer::playCue(std::string_view sheet, Key key) {
   stop();
   if (sheet.empty()) return false;
   sheet_ = CueSheets::find(sheet);

@@ -58,7 +58,8 @@ class SoundPlayer : public Tracked {
   static void step();
 
  private:
-  template <class Key> bool playCue(std::string_view sheet, Key key);
+  template <class Key>
+  bool playCue(std::string_view sheet, Key key);
   bool start(Wave& wave, std::optional<LoopPoints> loop);
   struct Mix {
     float volume, pitch;

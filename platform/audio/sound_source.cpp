@@ -6,7 +6,8 @@ KNOWN(platform::SoundSource)
 
 namespace platform {
 
-template <class Key> bool SoundSource::playCue(Key cue) {
+template <class Key>
+bool SoundSource::playCue(Key cue) {
   if (!isActive()) return false;
   player_.setLoop(loop_);
   player_.setVolume(volume_);

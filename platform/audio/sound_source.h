@@ -28,7 +28,9 @@ class SoundSource : public Component {
   // Asks for the device's quickest way out. All sounds take it where there is only one.
   void setLowLatency(bool low) { lowLatency_ = low; }
   void setControl(const std::string& name, float value) { player_.setControl(name, value); }
-  void setSelector(const std::string& selector, const std::string& label) { player_.setSelector(selector, label); }
+  void setSelector(const std::string& selector, const std::string& label) {
+    player_.setSelector(selector, label);
+  }
 
   // What analysers are attached to.
   SoundPlayer& player() { return player_; }
@@ -38,7 +40,8 @@ class SoundSource : public Component {
   void pause(bool paused) override { player_.setAsleep(paused); }
 
  private:
-  template <class Key> bool playCue(Key cue);
+  template <class Key>
+  bool playCue(Key cue);
 
   bool loop_ = false, playOnStart_ = false, lowLatency_ = false;
   std::string cueSheet_, cueName_;

@@ -38,13 +38,15 @@ bool Voice::decode() {
 
 void Voice::enqueue(Piece& piece) {
   alGenBuffers(1, &piece.buffer);
-  alBufferData(piece.buffer, stream_->channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, piece.values.data(),
-               static_cast<ALsizei>(piece.values.size() * sizeof(std::int16_t)), stream_->rate());
+  alBufferData(piece.buffer, stream_->channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16,
+               piece.values.data(), static_cast<ALsizei>(piece.values.size() * sizeof(std::int16_t)),
+               stream_->rate());
   alSourceQueueBuffers(source_, 1, &piece.buffer);
 }
 
 void Voice::feed() {
-  if (ended_ || !source_) return;
+  ended_ |= source_ == 0;  // there is no output left
+  if (ended_) return;
   ALint done = 0, state = 0;
   alGetSourcei(source_, AL_SOURCE_STATE, &state);
   alGetSourcei(source_, AL_BUFFERS_PROCESSED, &done);
@@ -56,8 +58,10 @@ void Voice::feed() {
     queue_.pop_front();
   }
   if (queue_.size() < kAhead && decode()) enqueue(queue_.back());
-  if (queue_.empty()) ended_ = true;
-  else if (state == AL_STOPPED) play();  // a very long frame has outrun what was decoded
+  if (queue_.empty())
+    ended_ = true;
+  else if (state == AL_STOPPED)
+    play();  // a very long frame has outrun what was decoded
 }
 
 void Voice::play() {
@@ -80,8 +84,10 @@ void Voice::setPaused(bool paused) {
   if (paused == paused_) return;
   paused_ = paused;
   if (!source_) return;
-  if (paused) alSourcePause(source_);
-  else alSourcePlay(source_);
+  if (paused)
+    alSourcePause(source_);
+  else
+    alSourcePlay(source_);
 }
 
 std::int64_t Voice::place() const {
@@ -101,7 +107,8 @@ void Voice::recent(int channel, std::span<float> to) const {
   auto framesOf = [&](const std::vector<std::int16_t>& values) {
     return static_cast<std::int64_t>(values.size()) / channels;
   };
-  while (piece < queue_.size() && place > framesOf(queue_[piece].values)) place -= framesOf(queue_[piece++].values);
+  while (piece < queue_.size() && place > framesOf(queue_[piece].values))
+    place -= framesOf(queue_[piece++].values);
   if (piece == queue_.size()) return;
   const std::vector<std::int16_t>* values = &queue_[piece].values;
   for (std::size_t i = to.size(); i-- > 0;) {

@@ -23,6 +23,7 @@ class Clock {
   static double real();
   // From now on real time passes only with the frames, as in tests and headless runs.
   static void stepReal(bool stepped) { stepped_ = stepped; }
+  static bool stepped() { return stepped_; }
 
   // The loop calls it once a frame.
   static void advance(float seconds);

@@ -39,7 +39,8 @@ struct Waiting {
 State state;
 Waiting waiting;
 bool multiTouch = true, takesText = false;
-const bool kReset = (Loop::atReset([] { state = {}, waiting = {}, multiTouch = true, takesText = false; }), true);
+const bool kReset =
+    (Loop::atReset([] { state = {}, waiting = {}, multiTouch = true, takesText = false; }), true);
 
 int freeId() {
   int id = 0;

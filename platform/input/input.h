@@ -20,12 +20,28 @@ struct Touch {
 
 // A key that edits text, with what was held beside it.
 struct EditKey {
-  enum class Key { Left, Right, Up, Down, Home, End, Backspace, Delete, Enter, Tab, SelectAll, Copy, Cut, Paste };
+  enum class Key {
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    Backspace,
+    Delete,
+    Enter,
+    Tab,
+    SelectAll,
+    Copy,
+    Cut,
+    Paste
+  };
   Key key;
   bool shift = false;
 };
 
-// What the player did since the last frame. It changes once a frame only, before all else that the frame does.
+// What the player did since the last frame. It changes once a frame only, before all else that the frame
+// does.
 class Input {
  public:
   // All fingers that are down or went up in this frame; the first one alone while multi-touch is off.
@@ -37,7 +53,7 @@ class Input {
   static Vec2 pointer();
   static bool pointerDown();  // went down in this frame
   static bool pointerHeld();
-  static bool pointerUp();    // went up in this frame
+  static bool pointerUp();  // went up in this frame
 
   // The device's back key.
   static bool escapeDown();

@@ -74,7 +74,8 @@ TEST_F(InputTest, SeveralFingersOrOne) {
   InputFeed::touch(43, Phase::Moved, {44, 0});
   EXPECT_THAT(frame(), ElementsAre("1 Stationary 41"));
   InputFeed::touch(41, Phase::Ended, {41, 0});
-  InputFeed::touch(45, Phase::Began, {45, 0});  // the next finger is down before the frame saw the last one leave
+  InputFeed::touch(45, Phase::Began,
+                   {45, 0});  // the next finger is down before the frame saw the last one leave
   EXPECT_THAT(frame(), ElementsAre("1 Ended 41"));
   EXPECT_THAT(frame(), ElementsAre("0 Began 45"));
 }

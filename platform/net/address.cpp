@@ -1,5 +1,6 @@
 #include "platform/net/address.h"
 
+#include <arpa/inet.h>
 #include <curl/curl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
@@ -44,7 +45,9 @@ bool isLoopback(std::string_view url) {
     return false;
   std::string host = text;
   curl_free(text);
-  return ::strcasecmp(host.c_str(), "localhost") == 0 || host.starts_with("127.") || host == "[::1]";
+  in_addr number{};
+  bool is127 = ::inet_pton(AF_INET, host.c_str(), &number) == 1 && ntohl(number.s_addr) >> 24 == 127;
+  return ::strcasecmp(host.c_str(), "localhost") == 0 || is127 || host == "[::1]";
 }
 
 bool HttpClient::reachable(std::string_view url) {

@@ -3,6 +3,7 @@
 
 #include "platform/files/files.h"
 #include "platform/files/testing/scratch_data.h"
+#include "platform/net/address.h"
 #include "platform/net/downloader.h"
 #include "platform/net/testing/tls_server.h"
 
@@ -12,6 +13,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Optional;
+using testing::StartsWith;
 using Reply = HttpClient::Reply;
 
 struct NetTest : testing::Test {
@@ -67,8 +69,7 @@ TEST_F(NetTest, requestsAndReplies) {
   server.http.Get("/echo", [](const httplib::Request& request, httplib::Response& reply) {
     reply.set_header("X-Seen",
                      request.get_header_value("User-Agent") + "," + request.get_header_value("Connection"));
-    reply.set_header("Content-Encoding", "gzip");
-    reply.set_content("\x1f\x8b as it came", "text/plain");
+    reply.set_content(std::string(1000, 'x'), "text/plain");
   });
   server.http.Post("/form", [](const httplib::Request& request, httplib::Response& reply) {
     reply.set_content(request.get_header_value("Content-Type") + " " + request.get_param_value("a"),
@@ -83,9 +84,9 @@ TEST_F(NetTest, requestsAndReplies) {
                      .keepAlive = false});
   EXPECT_EQ(reply.error, "");
   EXPECT_EQ(reply.status, 200);
-  EXPECT_EQ(reply.body, "\x1f\x8b as it came");
+  EXPECT_THAT(reply.body, StartsWith("\x1f\x8b"));  // compressed, as it was sent
   EXPECT_THAT(reply.header("x-seen"), Optional(std::string("Talvinn,close")));
-  EXPECT_EQ(ask({.url = server.url("/moved")}).body, "\x1f\x8b as it came");
+  EXPECT_EQ(ask({.url = server.url("/moved")}).body, std::string(1000, 'x'));
   EXPECT_EQ(ask({.url = server.url("/form"), .body = "a=x+y%26"}).body,
             "application/x-www-form-urlencoded x y&");
 }
@@ -165,7 +166,7 @@ TEST_F(NetTest, anAbortedRequestNeverCalls) {
   // Aborted at once, on its way, and when its reply is there but not yet told.
   HttpClient::abort(HttpClient::send({.url = server.url("/")}, count));
   auto onItsWay = HttpClient::send({.url = server.url("/")}, count);
-  while (asked == 0) std::this_thread::yield();
+  for (int tries = 0; tries < 5000 && asked == 0; ++tries) ::usleep(1000);
   HttpClient::abort(onItsWay);
   auto ended = HttpClient::send({.url = server.url("/")}, count);
   Outside::waitForWork(10);
@@ -192,7 +193,7 @@ TEST_F(NetTest, downloadsArriveInOrder) {
   auto receiver = std::make_shared<Receiver>();
   Downloader known(server.url("/known"), receiver);
   float last = 0;
-  while (!known.isDone()) {
+  for (int tries = 0; tries < 1000 && !known.isDone(); ++tries) {
     ::usleep(20'000);
     EXPECT_GE(known.progress(), last);
     last = known.progress();
@@ -248,7 +249,9 @@ TEST_F(NetTest, downloadsThatEndEarly) {
 
 TEST(Reachable, loopbackAlwaysIs) {
   for (const char* url : {"https://localhost:1/x", "https://127.0.0.1", "http://[::1]:80/"})
-    EXPECT_TRUE(HttpClient::reachable(url)) << url;
+    EXPECT_TRUE(isLoopback(url) && HttpClient::reachable(url)) << url;
+  for (const char* url : {"https://127.example.com", "https://localhost.example.com", "https://10.0.0.1", ""})
+    EXPECT_FALSE(isLoopback(url)) << url;
   HttpClient::setReachable([] { return false; });
   EXPECT_FALSE(HttpClient::reachable("https://localhost"));
   HttpClient::setReachable(nullptr);

@@ -18,14 +18,14 @@ void report(Exchange& exchange) {
   Outside::post([ticket = exchange.ticket] { Transfers::deliver(ticket); });
 }
 
-void end(Exchange& exchange, std::string error) {
+void finish(Exchange& exchange, std::string error) {
   std::lock_guard lock(exchange.mutex);
   exchange.reply.error = std::move(error);
   exchange.ended = true;
   report(exchange);
 }
 
-bool hasControls(std::string_view text) {
+bool breaksLine(std::string_view text) {
   return std::ranges::any_of(text, [](char c) { return c == '\r' || c == '\n' || c == '\0'; });
 }
 
@@ -86,17 +86,21 @@ struct NetworkThread::Running {
   }
 };
 
-NetworkThread& NetworkThread::get() {
-  static NetworkThread thread;
+std::unique_ptr<NetworkThread>& NetworkThread::only() {
+  // The libraries start before it, and so end after it.
+  static std::unique_ptr<NetworkThread> thread = (curl_global_init(CURL_GLOBAL_DEFAULT), nullptr);
   return thread;
 }
+NetworkThread& NetworkThread::get() {
+  if (!only()) only().reset(new NetworkThread);
+  return *only();
+}
+void NetworkThread::end() { only().reset(); }
 
 NetworkThread::NetworkThread() {
-  curl_global_init(CURL_GLOBAL_DEFAULT);
   multi_ = curl_multi_init();
   share_ = curl_share_init();  // one thread uses it, so it needs no locks
   curl_share_setopt(share_, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
-  curl_share_setopt(share_, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
   thread_ = std::thread([this] { run(); });
 }
 
@@ -151,7 +155,7 @@ void NetworkThread::open(std::shared_ptr<Exchange> exchange) {
   auto running = std::make_unique<Running>(exchange);
   CURL* handle = running->handle;
   for (auto& [name, value] : request.headers) {
-    if (hasControls(name) || hasControls(value)) return end(*exchange, "a header holds a line break");
+    if (breaksLine(name) || breaksLine(value)) return finish(*exchange, "a header holds a line break");
     std::string line = value.empty() ? name + ';' : name + ": " + value;
     running->headers = curl_slist_append(running->headers, line.c_str());
   }
@@ -177,7 +181,9 @@ void NetworkThread::open(std::shared_ptr<Exchange> exchange) {
   curl_easy_setopt(handle, CURLOPT_FAILONERROR, 1L);
   curl_easy_setopt(handle, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);
   curl_easy_setopt(handle, CURLOPT_SSLVERSION, CURL_SSLVERSION_TLSv1_2);
-  // The authorities are read once for all, not for each connection.
+  // The authorities are read once for all, not for each connection; the library's own cache would go on
+  // with those of the first one.
+  curl_easy_setopt(handle, CURLOPT_CA_CACHE_TIMEOUT, 0L);
   curl_easy_setopt(handle, CURLOPT_CAINFO, nullptr);
   curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
   curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, trustOnly);
@@ -230,9 +236,9 @@ void NetworkThread::closeEnded() {
     if (result == CURLE_OK) running->readLength();
     running->exchange->reply.status = static_cast<int>(status);
     // Only general texts: they may go to the log, which addresses must not.
-    end(*running->exchange, result == CURLE_OK                    ? ""
-                            : result == CURLE_HTTP_RETURNED_ERROR ? "HTTP status " + std::to_string(status)
-                                                                  : curl_easy_strerror(result));
+    finish(*running->exchange, result == CURLE_OK                    ? ""
+                               : result == CURLE_HTTP_RETURNED_ERROR ? "HTTP status " + std::to_string(status)
+                                                                     : curl_easy_strerror(result));
     curl_multi_remove_handle(multi_, handle);
     std::erase_if(running_, [running](auto& each) { return each.get() == running; });
   }

@@ -12,6 +12,9 @@ namespace platform {
 class NetworkThread {
  public:
   static NetworkThread& get();
+  // Ends it with its connections and cookies; the next exchange starts another one.
+  static void end();
+  ~NetworkThread();
   void start(std::shared_ptr<Exchange> exchange);
   void clearCookies();
   // An exchange was aborted, or its bytes have been taken.
@@ -20,8 +23,8 @@ class NetworkThread {
  private:
   struct Running;
 
+  static std::unique_ptr<NetworkThread>& only();
   NetworkThread();
-  ~NetworkThread();
   void run();
   void open(std::shared_ptr<Exchange> exchange);
   void closeAborted();
@@ -30,7 +33,7 @@ class NetworkThread {
   void forgetCookies();
 
   CURLM* multi_;
-  CURLSH* share_;  // cookies and TLS sessions
+  CURLSH* share_;  // the cookies
   std::vector<std::unique_ptr<Running>> running_;
   std::atomic<bool> ends_ = false, clearsCookies_ = false;
   std::mutex mutex_;  // guards starting_

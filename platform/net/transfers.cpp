@@ -34,17 +34,16 @@ bool handOn(Active& active, std::string_view chunk) {
   }
 }
 
-Transfers::Ticket last = 0;
-
 void reset() {
   while (!all().empty()) Transfers::abort(all().begin()->first);
-  if (last != 0) HttpClient::clearCookies();
+  NetworkThread::end();
 }
 const bool kReset = (Loop::atReset(reset), true);
 
 }  // namespace
 
 std::shared_ptr<const Exchange> Transfers::start(HttpClient::Request request, Handlers handlers) {
+  static Ticket last = 0;
   auto exchange = std::make_shared<Exchange>();
   exchange->ticket = ++last;
   exchange->request = std::move(request);

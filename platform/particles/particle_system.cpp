@@ -1,23 +1,15 @@
 #include "platform/particles/particle_system.h"
 
-#include <random>
-
 #include "platform/core/clock.h"
 #include "platform/core/tree.h"
+#include "platform/values/random.h"
 
 KNOWN(platform::ParticleSystem)
 
 namespace platform {
 namespace {
 
-std::minstd_rand& dice() {
-  static std::minstd_rand dice;
-  return dice;
-}
-float between(float low, float high) {
-  return low + (high - low) * std::generate_canonical<float, 24>(dice());
-}
-float between(Vec2 range) { return range.x == range.y ? range.x : between(range.x, range.y); }
+float between(Vec2 range) { return range.x == range.y ? range.x : Random::range(range.x, range.y); }
 
 float mixed(float a, float b, float part) { return a + (b - a) * part; }
 Color mixed(const Color& a, const Color& b, float part) {
@@ -94,9 +86,9 @@ void ParticleSystem::emit(float seconds) {
 
 void ParticleSystem::add() {
   if (static_cast<int>(particles_.size()) >= most_) return;
-  float way = glm::radians(direction_ + between(-0.5f, 0.5f) * spread_);
+  float way = glm::radians(direction_ + Random::range(-0.5f, 0.5f) * spread_);
   Particle particle;
-  particle.place = Vec3(area_ * Vec2(between(-0.5f, 0.5f), between(-0.5f, 0.5f)), 0);
+  particle.place = Vec3(area_ * Vec2(Random::range(-0.5f, 0.5f), Random::range(-0.5f, 0.5f)), 0);
   particle.velocity = Vec3(std::cos(way), std::sin(way), 0) * between(speed_);
   if (space_ == Space::World) {
     particle.place = node().toWorld(particle.place);
@@ -107,7 +99,7 @@ void ParticleSystem::add() {
   particle.left = particle.lifetime = std::max(between(lifetime_), 0.001f);
   particle.size = between(size_);
   particle.color = color();
-  particle.seed = static_cast<std::uint32_t>(dice()());
+  particle.seed = static_cast<std::uint32_t>(Random::range(0, 0x7FFFFFFF));
   particles_.push_back(particle);
 }
 

@@ -6,6 +6,8 @@
 #include <fstream>
 #include <iterator>
 
+#include "platform/render/vertex.h"
+
 namespace platform {
 namespace {
 
@@ -14,11 +16,11 @@ constexpr std::uint32_t kMaxSide = 8192;
 
 }  // namespace
 
-Bitmap::Bitmap(int width, int height, Color color) : width(width), height(height) {
-  const float parts[] = {color.r, color.g, color.b, color.a};
-  pixels.resize(static_cast<std::size_t>(width) * height * 4);
-  for (std::size_t i = 0; i < pixels.size(); ++i)
-    pixels[i] = static_cast<std::uint8_t>(std::clamp(parts[i % 4], 0.f, 1.f) * 255 + 0.5f);
+Bitmap::Bitmap(int width, int height, Color color)
+    : width(width), height(height), pixels(static_cast<std::size_t>(width) * height * 4) {
+  std::uint32_t packed = packColor(color);
+  if (!packed) return;
+  for (std::size_t i = 0; i < pixels.size(); i += 4) std::memcpy(&pixels[i], &packed, 4);
 }
 
 std::optional<Bitmap> Bitmap::read(const std::string& path) {

@@ -64,7 +64,8 @@ Mat4 Camera::view() const {
 Mat4 Camera::projection() const {
   Vec2 half = reach(1);
   if (orthographic_) return glm::orthoLH_NO(-half.x, half.x, -half.y, half.y, near_, far_);
-  float near = std::max(near_, far_ / 10000);  // in perspective nothing is seen at the eye itself or behind it
+  float near =
+      std::max(near_, far_ / 10000);  // in perspective nothing is seen at the eye itself or behind it
   return glm::frustumLH_NO(-half.x * near, half.x * near, -half.y * near, half.y * near, near, far_);
 }
 

@@ -56,7 +56,7 @@ class Camera final : public Component {
   };
   Ray ray(Vec2 screen) const;
 
-  Mat4 view() const;        // world to camera, which looks along +z
+  Mat4 view() const;  // world to camera, which looks along +z
   Mat4 projection() const;
 
   // The active one whose object has the tag "MainCamera", else the first that draws; none without cameras.

@@ -60,13 +60,15 @@ void Clip::limit(Vec4 x, Vec4 y) {
     Vec4 &ownX = axes_[i], &ownY = axes_[i + 1];
     if (ownX == Vec4(0)) return ownX = x, ownY = y, void();
     if (isParallel(ownX, y) && isParallel(ownY, x)) std::swap(x, y);
-    if (isParallel(ownX, x) && isParallel(ownY, y)) return ownX = common(x, ownX), ownY = common(y, ownY), void();
+    if (isParallel(ownX, x) && isParallel(ownY, y))
+      return ownX = common(x, ownX), ownY = common(y, ownY), void();
   }
   axes_ = {axes_[2], axes_[3], x, y};
 }
 
 bool Clip::contains(Vec3 world) const {
-  return std::ranges::all_of(axes_, [&](const Vec4& axis) { return std::abs(glm::dot(axis, Vec4(world, 1))) <= 1; });
+  return std::ranges::all_of(axes_,
+                             [&](const Vec4& axis) { return std::abs(glm::dot(axis, Vec4(world, 1))) <= 1; });
 }
 
 }  // namespace platform

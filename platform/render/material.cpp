@@ -11,8 +11,10 @@ const std::shared_ptr<Material>& Material::standard() {
 
 void Material::set(std::string_view name, Value value) {
   auto found = std::ranges::find(values_, name, &std::pair<std::string, Value>::first);
-  if (found != values_.end()) found->second = std::move(value);
-  else values_.emplace_back(name, std::move(value));
+  if (found != values_.end())
+    found->second = std::move(value);
+  else
+    values_.emplace_back(name, std::move(value));
 }
 
 const Material::Value* Material::value(std::string_view name) const {

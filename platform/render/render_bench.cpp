@@ -25,7 +25,8 @@ void frame(benchmark::State& state) {
   if (!Window::openHeadless()) return state.SkipWithError("nothing can be drawn here");
   Node::create("camera")->add<Camera>();
   std::vector<std::shared_ptr<Texture>> textures;
-  for (int i = 0; i < state.range(0); ++i) textures.push_back(Texture::make(Bitmap(256, 256, {1, 1, 1, 0.5f})));
+  for (int i = 0; i < state.range(0); ++i)
+    textures.push_back(Texture::make(Bitmap(256, 256, {1, 1, 1, 0.5f})));
   auto small = quad({-20, -20, 40, 40}), large = quad({-667, -375, 1334, 750});
   draws = [&] {
     for (int i = 0; i < 2000; ++i)
@@ -40,10 +41,10 @@ void frame(benchmark::State& state) {
 }
 BENCHMARK(frame)->Arg(1)->Arg(4)->Arg(8)->Unit(benchmark::kMillisecond);
 
-// The batching alone.
+// The batching alone: nothing of these is seen.
 void collect(benchmark::State& state) {
   auto texture = Texture::make(Bitmap(4, 4));
-  auto small = quad({-20, -20, 40, 40});
+  auto small = quad({});
   if (!Window::openHeadless()) return state.SkipWithError("nothing can be drawn here");
   for (auto _ : state) {
     for (int i = 0; i < 10000; ++i) Renderer::draw(texture.get(), nullptr, small);

@@ -95,7 +95,8 @@ TEST_F(Render, TexturesStandUprightAndCanBeUpdated) {
 TEST_F(Render, ClipsToRectanglesAndShapes) {
   Mat4 window(1), turned = glm::rotate(Mat4(1), glm::radians(45.f), Vec3(0, 0, 1));
   Clip outer(window, {-100, -100, 150, 200});
-  Clip inner(glm::translate(window, Vec3(20, 0, 0)), {-50, -50, 200, 100}, outer);  // x -30 to 50, y -50 to 50
+  Clip inner(glm::translate(window, Vec3(20, 0, 0)), {-50, -50, 200, 100},
+             outer);  // x -30 to 50, y -50 to 50
   Clip diamond(turned, {-40, -40, 80, 80}, inner);
   Clip empty(window, {200, 0, 10, 10}, inner);
   struct Case {
@@ -146,7 +147,7 @@ TEST_F(Render, AScreenIsAFewDrawCalls) {
   };
   EXPECT_EQ(calls(3, 2, nullptr), 1);
   EXPECT_EQ(calls(3, 2, &other), 3);
-  EXPECT_EQ(calls(3, 20, nullptr), 7);  // 16 clips a call
+  EXPECT_EQ(calls(3, 20, nullptr), 7);   // 16 clips a call
   EXPECT_EQ(calls(20, 1, nullptr), 13);  // 8 textures a call
 }
 
@@ -157,7 +158,8 @@ TEST_F(Render, CamerasDrawInOrderWhatTheyShow) {
   camera->setViewport({0.5f, 0, 0.5f, 1});
   camera->setBackground({1, 0, 0, 1});
   std::string order;
-  Camera::beforeDrawing().add(Callback<Camera&>::always([&](Camera& one) { order += one.node().name() + " "; }));
+  Camera::beforeDrawing().add(
+      Callback<Camera&>::always([&](Camera& one) { order += one.node().name() + " "; }));
   Camera::afterDrawing().add(Callback<Camera&>::always([&](Camera&) { order += "done "; }));
   Bitmap seen = picture([] {});
   EXPECT_EQ(order, "second done camera done ");
@@ -194,7 +196,8 @@ TEST_F(Render, PointsOfScreenAndWorld) {
     // The same place as the graphics card finds it.
     Vec4 drawn = camera->projection() * camera->view() * Vec4(world, 1);
     Vec3 viewport = camera->worldToViewport(world);
-    EXPECT_TRUE(near(Vec3(drawn.x / drawn.w, drawn.y / drawn.w, 0), Vec3(viewport.x * 2 - 1, viewport.y * 2 - 1, 0)));
+    EXPECT_TRUE(
+        near(Vec3(drawn.x / drawn.w, drawn.y / drawn.w, 0), Vec3(viewport.x * 2 - 1, viewport.y * 2 - 1, 0)));
   }
 }
 

@@ -15,7 +15,8 @@ namespace platform {
 // What has been collected for the next draw call.
 class Batch {
  public:
-  std::span<Vertex> add(const Texture* texture, const Material* material, std::size_t count, const Clip& clip);
+  std::span<Vertex> add(const Texture* texture, const Material* material, std::size_t count,
+                        const Clip& clip);
   void flush();
 
   Mat4 toScreen{1};
@@ -57,7 +58,9 @@ const Texture* white() {
 }  // namespace
 
 bool Batch::hasRoom(const Texture* texture, const Clip& clip) const {
-  auto isNew = [&](const Texture* one) { return one && std::ranges::find(textures_, one) == textures_.end(); };
+  auto isNew = [&](const Texture* one) {
+    return one && std::ranges::find(textures_, one) == textures_.end();
+  };
   int added = isNew(texture) + (clip.shape_ != texture && isNew(clip.shape_));
   return static_cast<int>(textures_.size()) + added <= kMaxTextures &&
          (static_cast<int>(clips_.size()) < kMaxClips || std::ranges::find(clips_, clip) != clips_.end());
@@ -69,7 +72,8 @@ int Batch::slotOf(const Texture* texture) {
   return static_cast<int>(found - textures_.begin());
 }
 
-std::span<Vertex> Batch::add(const Texture* texture, const Material* material, std::size_t count, const Clip& clip) {
+std::span<Vertex> Batch::add(const Texture* texture, const Material* material, std::size_t count,
+                             const Clip& clip) {
   if (!count) return {};
   if (!texture) texture = white();
   if (!material) material = Material::standard().get();
@@ -107,7 +111,8 @@ void Batch::fillBuffers() {
   glBindVertexArray(arrays_);
   auto fill = [&](GLuint buffer, auto& data) {
     glBindBuffer(GL_ARRAY_BUFFER, buffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count_ * sizeof data[0]), data.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count_ * sizeof data[0]), data.data(),
+                 GL_STREAM_DRAW);
   };
   fill(buffers_[0], vertices_);
   fill(buffers_[1], slots_);
@@ -127,10 +132,14 @@ void Batch::setValues(GLuint program) const {
   for (auto& [name, value] : material_->values()) {
     GLint place = glGetUniformLocation(program, name.c_str());
     if (place < 0) continue;
-    if (auto* number = std::get_if<float>(&value)) glUniform1f(place, *number);
-    else if (auto* two = std::get_if<Vec2>(&value)) glUniform2fv(place, 1, &two->x);
-    else if (auto* three = std::get_if<Vec3>(&value)) glUniform3fv(place, 1, &three->x);
-    else if (auto* four = std::get_if<Vec4>(&value)) glUniform4fv(place, 1, &four->x);
+    if (auto* number = std::get_if<float>(&value))
+      glUniform1f(place, *number);
+    else if (auto* two = std::get_if<Vec2>(&value))
+      glUniform2fv(place, 1, &two->x);
+    else if (auto* three = std::get_if<Vec3>(&value))
+      glUniform3fv(place, 1, &three->x);
+    else if (auto* four = std::get_if<Vec4>(&value))
+      glUniform4fv(place, 1, &four->x);
     else if (auto* texture = std::get_if<std::shared_ptr<Texture>>(&value)) {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
       (*texture ? texture->get() : white())->bind();
@@ -191,7 +200,8 @@ std::multimap<int, std::function<void(const Camera&)>>& drawers() {
 void drawCamera(Camera& camera, int width, int height) {
   Vec2 scale = Vec2(width, height);
   Box part = camera.viewport();
-  Vec2 from = glm::round(Vec2(part.x, part.y) * scale), to = glm::round(Vec2(part.right(), part.top()) * scale);
+  Vec2 from = glm::round(Vec2(part.x, part.y) * scale),
+       to = glm::round(Vec2(part.right(), part.top()) * scale);
   int x = static_cast<int>(from.x), y = static_cast<int>(from.y);
   int w = std::max(0, static_cast<int>(to.x) - x), h = std::max(0, static_cast<int>(to.y) - y);
   glViewport(x, y, w, h);
@@ -219,7 +229,9 @@ void drawCamera(Camera& camera, int width, int height) {
 
 }  // namespace
 
-Drawer::Drawer(int order, std::function<void(const Camera&)> draw) { drawers().emplace(order, std::move(draw)); }
+Drawer::Drawer(int order, std::function<void(const Camera&)> draw) {
+  drawers().emplace(order, std::move(draw));
+}
 
 void drawCameras(unsigned frameBuffer, int width, int height) {
   deleteDroppedTextures();

@@ -62,12 +62,24 @@ void main() {
 }
 )";
 
-// A sampler can't be chosen by a number that differs from pixel to pixel.
+// Mesa's own drawing, for machines without a graphics card. It takes the pixels of one triangle at a time.
+bool drawsOnProcessor() {
+  static const bool does =
+      std::string_view(reinterpret_cast<const char*>(glGetString(GL_RENDERER))).starts_with("llvmpipe") &&
+      epoxy_gl_version() >= 32;
+  return does;
+}
+
+// Graphics cards can't choose a sampler by a number that differs from pixel to pixel. The processor can, and
+// would be slowed down by the choice, since it looks at all textures before it makes it.
 std::string pictures(int textures) {
   std::string text = "vec4 pictureOf(uint slot, vec2 at) {\n  vec2 right = dFdx(at), up = dFdy(at);\n";
-  for (int i = 0; i < textures; ++i)
-    text += (i < textures - 1 ? "  if (slot == " + std::to_string(i) + "u)" : " ") +
-            " return textureGrad(textures[" + std::to_string(i) + "], at, right, up);\n";
+  if (drawsOnProcessor())
+    text += "  return textureGrad(textures[slot], at, right, up);\n";
+  else
+    for (int i = 0; i < textures; ++i)
+      text += (i < textures - 1 ? "  if (slot == " + std::to_string(i) + "u)" : " ") +
+              " return textureGrad(textures[" + std::to_string(i) + "], at, right, up);\n";
   return text + "}\nvec4 picture(vec2 at) { return pictureOf(slot, at); }\n#line 1\n";
 }
 
@@ -93,8 +105,9 @@ GLuint build(const std::string& name, int textures, bool shaped) {
     Log::error("There is no shader " + name);
     return 0;
   }
-  std::string head = "#version 300 es\n#define TEXTURES " + std::to_string(textures) + "\n#define CLIPS " +
-                     std::to_string(kMaxClips) + "\n#define SHAPED " + std::to_string(shaped);
+  std::string head = drawsOnProcessor() ? "#version 320 es\n" : "#version 300 es\n";
+  for (auto [word, value] : {std::pair("TEXTURES", textures), {"CLIPS", kMaxClips}, {"SHAPED", shaped}})
+    head += std::string("#define ") + word + " " + std::to_string(value) + "\n";
   GLuint vertex = compile(GL_VERTEX_SHADER, head + kVertexShader, name);
   GLuint fragment =
       compile(GL_FRAGMENT_SHADER, head + kFragmentStart + pictures(textures) + text + kFragmentEnd, name);

@@ -33,7 +33,10 @@ void premultiply(const std::uint8_t* from, std::uint8_t* to, int pixels) {
 }  // namespace
 
 Texture::Texture(int width, int height, int bytes, Wrap wrap)
-    : width_(width), height_(height), bytes_(bytes), wrap_(wrap),
+    : width_(width),
+      height_(height),
+      bytes_(bytes),
+      wrap_(wrap),
       pixels_(static_cast<std::size_t>(width) * height * bytes) {}
 
 Texture::~Texture() {
@@ -60,7 +63,8 @@ std::shared_ptr<Texture> Texture::makeAlpha(int width, int height, Wrap wrap) {
 void Texture::update(int x, int y, int width, int height, std::span<const std::uint8_t> pixels, int stride) {
   if (width <= 0 || height <= 0) return;
   std::size_t row = static_cast<std::size_t>(width) * bytes_, step = stride ? stride : row;
-  if (x < 0 || y < 0 || x > width_ - width || y > height_ - height || pixels.size() < step * (height - 1) + row) {
+  if (x < 0 || y < 0 || x > width_ - width || y > height_ - height ||
+      pixels.size() < step * (height - 1) + row) {
     Log::error("A part that doesn't fit a texture was refused");
     return;
   }
@@ -78,14 +82,16 @@ void Texture::update(int x, int y, int width, int height, std::span<const std::u
   }
   for (int i = 0; i < height; ++i) {
     const std::uint8_t* from = &pixels[(height - 1 - i) * step];
-    if (bytes_ == 4) premultiply(from, to + i * toStep, width);
-    else std::memcpy(to + i * toStep, from, row);
+    if (bytes_ == 4)
+      premultiply(from, to + i * toStep, width);
+    else
+      std::memcpy(to + i * toStep, from, row);
   }
   if (!handle_) return;
   glBindTexture(GL_TEXTURE_2D, handle_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, bottom, width, height, bytes_ == 4 ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE,
-                  part.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, bottom, width, height, bytes_ == 4 ? GL_RGBA : GL_RED,
+                  GL_UNSIGNED_BYTE, part.data());
   if (bytes_ == 4) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
@@ -94,10 +100,11 @@ void Texture::bind() const {
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexImage2D(GL_TEXTURE_2D, 0, bytes_ == 4 ? GL_RGBA8 : GL_R8, width_, height_, 0, bytes_ == 4 ? GL_RGBA : GL_RED,
-               GL_UNSIGNED_BYTE, pixels_.data());
+  glTexImage2D(GL_TEXTURE_2D, 0, bytes_ == 4 ? GL_RGBA8 : GL_R8, width_, height_, 0,
+               bytes_ == 4 ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels_.data());
   if (bytes_ == 1)
-    for (GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+    for (GLenum channel :
+         {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
       glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
   GLint wrap = wrap_ == Wrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);

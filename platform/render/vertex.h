@@ -10,8 +10,8 @@ namespace platform {
 // A corner of a triangle. A mesh is a list of them, three for each triangle.
 struct Vertex {
   Vec3 place{0};
-  Vec2 uv{0};                         // 0, 0 is the texture's lower left corner
-  std::uint32_t color = 0xFFFFFFFF;   // bytes in the order red, green, blue, opacity; not premultiplied
+  Vec2 uv{0};                        // 0, 0 is the texture's lower left corner
+  std::uint32_t color = 0xFFFFFFFF;  // bytes in the order red, green, blue, opacity; not premultiplied
 };
 
 inline std::uint32_t packColor(const Color& color) {

@@ -16,7 +16,7 @@ constexpr int kWidth = static_cast<int>(kScreenSize.x), kHeight = static_cast<in
 constexpr std::int64_t kMouse = -1;
 
 // A picture that can be drawn into.
-struct Canvas {
+struct Target {
   int width = 0, height = 0;
   GLuint frameBuffer = 0, color = 0, depth = 0;
 
@@ -42,7 +42,8 @@ struct Canvas {
 SDL_Window* window = nullptr;
 bool headless = false, drawing = true, minimised = false;
 std::int64_t drawnFrame = -1;
-Canvas screen, copy;
+Target screen, copy;
+Vec2 chosenSize{0};
 
 // Where the screen stands in the window, in pixels from the upper left corner.
 struct Place {
@@ -76,7 +77,8 @@ Vec2 toScreen(float x, float y) {  // 0 to 1 across the window, from its upper l
   int width, height;
   SDL_GetWindowSize(window, &width, &height);
   Place place = placeIn(width, height);
-  return {(x * width - place.x) * kWidth / place.width, kHeight - (y * height - place.y) * kHeight / place.height};
+  return {(x * width - place.x) * kWidth / place.width,
+          kHeight - (y * height - place.y) * kHeight / place.height};
 }
 Vec2 mouseOnScreen(int x, int y) {
   int width, height;
@@ -103,13 +105,20 @@ void takeKey(const SDL_KeyboardEvent& event) {
     Key key;
   };
   static constexpr Entry kKeys[] = {
-      {SDLK_LEFT, false, Key::Left},           {SDLK_RIGHT, false, Key::Right},
-      {SDLK_UP, false, Key::Up},               {SDLK_DOWN, false, Key::Down},
-      {SDLK_HOME, false, Key::Home},           {SDLK_END, false, Key::End},
-      {SDLK_BACKSPACE, false, Key::Backspace}, {SDLK_DELETE, false, Key::Delete},
-      {SDLK_RETURN, false, Key::Enter},        {SDLK_KP_ENTER, false, Key::Enter},
-      {SDLK_TAB, false, Key::Tab},             {SDLK_a, true, Key::SelectAll},
-      {SDLK_c, true, Key::Copy},               {SDLK_x, true, Key::Cut},
+      {SDLK_LEFT, false, Key::Left},
+      {SDLK_RIGHT, false, Key::Right},
+      {SDLK_UP, false, Key::Up},
+      {SDLK_DOWN, false, Key::Down},
+      {SDLK_HOME, false, Key::Home},
+      {SDLK_END, false, Key::End},
+      {SDLK_BACKSPACE, false, Key::Backspace},
+      {SDLK_DELETE, false, Key::Delete},
+      {SDLK_RETURN, false, Key::Enter},
+      {SDLK_KP_ENTER, false, Key::Enter},
+      {SDLK_TAB, false, Key::Tab},
+      {SDLK_a, true, Key::SelectAll},
+      {SDLK_c, true, Key::Copy},
+      {SDLK_x, true, Key::Cut},
       {SDLK_v, true, Key::Paste},
   };
   bool control = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
@@ -121,13 +130,19 @@ void takeKey(const SDL_KeyboardEvent& event) {
 void take(const SDL_Event& event) {
   using Phase = Touch::Phase;
   switch (event.type) {
-    case SDL_QUIT: Loop::quit(); break;
+    case SDL_QUIT:
+      Loop::quit();
+      break;
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) pauseWhile(true);
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) pauseWhile(false);
       break;
-    case SDL_APP_WILLENTERBACKGROUND: pauseWhile(true); break;
-    case SDL_APP_DIDENTERFOREGROUND: pauseWhile(false); break;
+    case SDL_APP_WILLENTERBACKGROUND:
+      pauseWhile(true);
+      break;
+    case SDL_APP_DIDENTERFOREGROUND:
+      pauseWhile(false);
+      break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button == SDL_BUTTON_LEFT)
@@ -136,8 +151,10 @@ void take(const SDL_Event& event) {
       break;
     case SDL_MOUSEMOTION: {
       Vec2 position = mouseOnScreen(event.motion.x, event.motion.y);
-      if (event.motion.state & SDL_BUTTON_LMASK) InputFeed::touch(kMouse, Phase::Moved, position);
-      else InputFeed::hover(position);
+      if (event.motion.state & SDL_BUTTON_LMASK)
+        InputFeed::touch(kMouse, Phase::Moved, position);
+      else
+        InputFeed::hover(position);
       break;
     }
     case SDL_FINGERDOWN:
@@ -150,13 +167,18 @@ void take(const SDL_Event& event) {
                        toScreen(event.tfinger.x, event.tfinger.y));
       break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP: takeKey(event.key); break;
+    case SDL_KEYUP:
+      takeKey(event.key);
+      break;
     case SDL_TEXTINPUT:
       InputFeed::composition({});
       InputFeed::text(event.text.text);
       break;
-    case SDL_TEXTEDITING: InputFeed::composition(event.edit.text); break;
-    default: break;
+    case SDL_TEXTEDITING:
+      InputFeed::composition(event.edit.text);
+      break;
+    default:
+      break;
   }
 }
 
@@ -165,21 +187,22 @@ const LoopStep kEvents(Phase::Outside, -100, [] {
   SDL_Event event;
   while (SDL_PollEvent(&event)) take(event);
   if (Input::takesText() == static_cast<bool>(SDL_IsTextInputActive())) return;
-  if (Input::takesText()) SDL_StartTextInput();
-  else SDL_StopTextInput();
+  if (Input::takesText())
+    SDL_StartTextInput();
+  else
+    SDL_StopTextInput();
 });
 
 // ---------------------------------------------------------------- drawing
 
 void drawScreen() {
-  int width = kWidth, height = kHeight;
-  if (!headless) SDL_GL_GetDrawableSize(window, &width, &height);
-  Place place = placeIn(width, height);
-  screen.resize(place.width, place.height);
-  drawCameras(screen.frameBuffer, place.width, place.height);
+  Vec2 size = Window::drawnSize();
+  screen.resize(static_cast<int>(size.x), static_cast<int>(size.y));
+  drawCameras(screen.frameBuffer, screen.width, screen.height);
   drawnFrame = Clock::frame();
 #ifndef NDEBUG
-  if (GLenum error = glGetError()) Log::error("Drawing failed with the graphics error " + std::to_string(error));
+  if (GLenum error = glGetError())
+    Log::error("Drawing failed with the graphics error " + std::to_string(error));
 #endif
 }
 
@@ -191,8 +214,9 @@ void present() {
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.frameBuffer);
-  glBlitFramebuffer(0, 0, place.width, place.height, place.x, place.y, place.x + place.width, place.y + place.height,
-                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  bool fits = screen.width == place.width && screen.height == place.height;
+  glBlitFramebuffer(0, 0, screen.width, screen.height, place.x, place.y, place.x + place.width,
+                    place.y + place.height, GL_COLOR_BUFFER_BIT, fits ? GL_NEAREST : GL_LINEAR);
   SDL_GL_SwapWindow(window);
 }
 
@@ -202,23 +226,23 @@ const LoopStep kDraw(Phase::Draw, 0, [] {
   if (!headless) present();
 });
 
-// The screen's colours as pictures keep them: not multiplied by their opacity, the top row first.
-Bitmap readPixels(const Canvas& canvas) {
-  Bitmap bitmap(canvas.width, canvas.height);
-  std::vector<std::uint8_t> rows(bitmap.pixels.size());
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, canvas.frameBuffer);
+// Pictures keep colours that are not multiplied by their opacity.
+void divideByOpacity(std::uint8_t* pixel) {
+  unsigned opacity = pixel[3];
+  if (opacity == 255 || opacity == 0) return;
+  for (int i = 0; i < 3; ++i)
+    pixel[i] = static_cast<std::uint8_t>(std::min(255u, (pixel[i] * 255 + opacity / 2) / opacity));
+}
+
+Bitmap readPixels(const Target& target) {
+  Bitmap bitmap(target.width, target.height);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frameBuffer);
   glPixelStorei(GL_PACK_ALIGNMENT, 4);
-  glReadPixels(0, 0, canvas.width, canvas.height, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
-  const std::uint8_t* from = rows.data();
-  for (int y = canvas.height - 1; y >= 0; --y)
-    for (int x = 0; x < canvas.width; ++x, from += 4) {
-      std::uint8_t* to = bitmap.at(x, y);
-      unsigned opacity = to[3] = from[3];
-      for (int i = 0; i < 3; ++i)
-        to[i] = opacity == 255 ? from[i]
-                : opacity      ? static_cast<std::uint8_t>(std::min(255u, (from[i] * 255 + opacity / 2) / opacity))
-                               : 0;
-    }
+  glReadPixels(0, 0, target.width, target.height, GL_RGBA, GL_UNSIGNED_BYTE, bitmap.pixels.data());
+  std::size_t row = static_cast<std::size_t>(target.width) * 4;
+  for (int y = 0; y < target.height / 2; ++y)  // the lowest row came first
+    std::swap_ranges(bitmap.at(0, y), bitmap.at(0, y) + row, bitmap.at(0, target.height - 1 - y));
+  for (std::size_t i = 0; i < bitmap.pixels.size(); i += 4) divideByOpacity(&bitmap.pixels[i]);
   return bitmap;
 }
 
@@ -245,6 +269,19 @@ bool Window::openHeadless() {
 }
 
 bool Window::isOpen() { return window; }
+
+Vec2 Window::drawnSize() {
+  if (chosenSize != Vec2(0)) return chosenSize;
+  int width = kWidth, height = kHeight;
+  if (window && !headless) SDL_GL_GetDrawableSize(window, &width, &height);
+  Place place = placeIn(width, height);
+  return Vec2(place.width, place.height);
+}
+void Window::setDrawnSize(Vec2 size) { chosenSize = glm::max(size, Vec2(1)); }
+void Window::setFullScreen(bool full) {
+  if (window && !headless) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
 void Window::setDrawing(bool on) { drawing = on; }
 bool Window::isDrawing() { return drawing; }
 

@@ -17,6 +17,12 @@ class Window {
   static bool openHeadless();
   static bool isOpen();
 
+  // The size at which the screen is drawn, in pixels. It follows the window until one is chosen, which is then
+  // stretched over it: a smaller one costs less.
+  static Vec2 drawnSize();
+  static void setDrawnSize(Vec2 size);
+  static void setFullScreen(bool full);
+
   // Frames that nobody looks at needn't be drawn.
   static void setDrawing(bool drawing);
   static bool isDrawing();

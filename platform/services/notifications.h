@@ -48,4 +48,32 @@ class PushModule {
 };
 using PushService = Service<PushModule>;
 
+// There is no push network here: unless it is told a token, none is given.
+class NoPush final : public PushModule {
+ public:
+  std::string token;
+  std::vector<std::string> registrations;  // token, app, account and ad id, with blanks between them
+
+  void reportTo(std::string object) override { object_ = std::move(object); }
+  bool hidesNotifications() override { return hides_; }
+  void setHidesNotifications(bool hides) override { hides_ = hides; }
+  void requestDeviceToken() override {
+    if (token.empty()) platform::reportTo(object_, "OnDeviceTokenReceiveError", "not available");
+    else platform::reportTo(object_, "OnDeviceTokenReceived", token);
+  }
+  void registDevice(const std::string& token, const std::string& appId, const std::string&,
+                    const std::string& account, const std::string& adId) override {
+    registrations.push_back(token + ' ' + appId + ' ' + account + ' ' + adId);
+    platform::reportTo(object_, "OnDeviceTokenRegistered");
+  }
+  void unregistDevice() override {}
+  void sendMessage(const std::string&, const std::string&, const std::string&, const std::string&) override {}
+  void registTags(const std::string&, const std::string&) override {}
+  std::string senderId() override { return {}; }
+
+ private:
+  std::string object_;
+  bool hides_ = false;
+};
+
 }  // namespace platform

@@ -17,7 +17,8 @@ class Tracking {
     int id = 0;
     std::string buid;
     double price = 0;
-    std::string currency;
+    std::string currency, orderId, itemName, sku;
+    int quantity = 0;
   };
   virtual ~Tracking() = default;
   static std::unique_ptr<Tracking> standIn();

@@ -97,57 +97,6 @@ class NoticeList final : public LocalNotifications {
   std::vector<Notice> notices_;
 };
 
-// There is no push network here: a token is never given.
-class NoPush final : public PushModule {
- public:
-  void reportTo(std::string object) override { object_ = std::move(object); }
-  bool hidesNotifications() override { return hides_; }
-  void setHidesNotifications(bool hides) override { hides_ = hides; }
-  void requestDeviceToken() override { platform::reportTo(object_, "OnDeviceTokenReceiveError", "not available"); }
-  void registDevice(const std::string&, const std::string&, const std::string&, const std::string&,
-                    const std::string&) override {}
-  void unregistDevice() override {}
-  void sendMessage(const std::string&, const std::string&, const std::string&, const std::string&) override {}
-  void registTags(const std::string&, const std::string&) override {}
-  std::string senderId() override { return {}; }
-
- private:
-  std::string object_;
-  bool hides_ = false;
-};
-
-// Connects, has no offers and no videos, and gives the player no id.
-class NoAds final : public AdKit {
- public:
-  void reportTo(std::string object) override { object_ = std::move(object); }
-  void suspend() override {}
-  void resume() override {}
-  void connect(const std::string&, const std::string&, const std::string&) override { answer("OnConnect", kSuccess); }
-  void commit(const std::string&) override { answer("OnCommit", kSuccess); }
-  void setUserId(const std::string&) override { answer("OnGUID", kSuccess); }
-  std::string ownUserId() override { return {}; }
-  bool hasOffers() override { return false; }
-  void showOffers(const std::string&, int) override { answer("OnOffer", kFailure); }
-  void showWidget(const std::string&, int) override { answer("OnWidget", kFailure); }
-  void requestWidgetStatus() override { answer("OnWidgetStatus", kFailure); }
-  Vec2 bannerSize(int) override { return {320, 50}; }
-  void showBanner(int, int, int, int) override { answer("OnBannerView", kFailure); }
-  void closeBanner() override {}
-  void showRewards(int) override { answer("OnRewardView", kFailure); }
-  void askForReview() override { answer("OnReview", kFailure); }
-  void setDebugMode(bool) override {}
-  std::string lastError() override { return {}; }
-  bool videoReady(const std::string&) override { return false; }
-  void playVideo(const std::string&) override {}
-
- private:
-  static constexpr int kSuccess = 900, kFailure = 901;
-  void answer(std::string operation, int result) {
-    platform::reportTo(object_, std::move(operation), R"({"result":")" + std::to_string(result) + "\"}");
-  }
-  std::string object_;
-};
-
 class Recorder final : public Tracking {
  public:
   void start() override {}

@@ -110,14 +110,9 @@ bool expand(xml_node node, const std::string& path) {
   return true;
 }
 
-std::shared_ptr<const TemplateDocument> readTemplate(const std::string& path) {
-  auto document = std::make_shared<TemplateDocument>();
-  std::string file = templateFile(path);
-  if (file.empty()) {
-    reportTemplateFault("no template " + path);
-    return {};
-  }
-  if (auto result = document->xml.load_file(file.c_str()); !result) {
+std::shared_ptr<const TemplateDocument> resolve(std::shared_ptr<TemplateDocument> document, const std::string& path,
+                                                const pugi::xml_parse_result& result) {
+  if (!result) {
     reportTemplateFault(path + ": " + result.description() + " at byte " + std::to_string(result.offset));
     return {};
   }
@@ -133,6 +128,16 @@ std::shared_ptr<const TemplateDocument> readTemplate(const std::string& path) {
   return document;
 }
 
+std::shared_ptr<const TemplateDocument> readTemplate(const std::string& path) {
+  std::string file = templateFile(path);
+  if (file.empty()) {
+    reportTemplateFault("no template " + path);
+    return {};
+  }
+  auto document = std::make_shared<TemplateDocument>();
+  return resolve(document, path, document->xml.load_file(file.c_str()));
+}
+
 }  // namespace
 
 std::shared_ptr<const TemplateDocument> resolveTemplate(const std::string& path) {
@@ -144,6 +149,11 @@ std::shared_ptr<const TemplateDocument> resolveTemplate(const std::string& path)
   auto document = readTemplate(path);
   underWay.erase(path);
   return resolved[path] = document;
+}
+
+std::shared_ptr<const TemplateDocument> resolveTemplate(const std::string& name, std::string_view xml) {
+  auto document = std::make_shared<TemplateDocument>();
+  return resolve(document, name, document->xml.load_buffer(xml.data(), xml.size()));
 }
 
 void forgetTemplateDocuments() { resolved.clear(); }

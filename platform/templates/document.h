@@ -16,6 +16,8 @@ struct TemplateDocument {
 
 // Null, with the fault reported, when the file is missing, no XML, or uses itself.
 std::shared_ptr<const TemplateDocument> resolveTemplate(const std::string& path);
+// The same from XML that is at hand.
+std::shared_ptr<const TemplateDocument> resolveTemplate(const std::string& name, std::string_view xml);
 
 void forgetTemplateDocuments();
 

@@ -174,18 +174,30 @@ void reportTemplateFault(const std::string& fault) {
   Log::error("template " + fault);
 }
 
+static void build(const TemplateDocument& document, const std::string& file,
+                  const std::function<void(std::shared_ptr<Node>)>& made) {
+  std::string name = document.root().attribute("name").value();
+  auto root = Tree::makeTemplate(name.empty() ? file.substr(file.rfind('/') + 1) : name);
+  made(root);
+  Links links;
+  fillNode(document.root(), *root, file, links);
+  links.resolve(file);
+}
+
 Ref<Node> Templates::get(std::string_view path) {
   if (auto known = templates.find(path); known != templates.end()) return known->second.get();
+  if (elsewhere && !exists(path))
+    if (auto other = elsewhere(path)) return other;
   std::string file(path);
   auto document = resolveTemplate(file);
   if (!document) return {};
-  std::string name = document->root().attribute("name").value();
-  auto root = Tree::makeTemplate(name.empty() ? file.substr(file.rfind('/') + 1) : name);
-  templates[file] = root;  // now, since it may name itself
-  Links links;
-  fillNode(document->root(), *root, file, links);
-  links.resolve(file);
-  return root.get();
+  build(*document, file, [&](auto root) { templates[file] = std::move(root); });  // now, since it may name itself
+  return templates[file].get();
+}
+
+void Templates::read(const std::string& name, std::string_view xml,
+                     const std::function<void(std::shared_ptr<Node>)>& made) {
+  if (auto document = resolveTemplate(name, xml)) build(*document, name, made);
 }
 
 bool Templates::exists(std::string_view path) { return !templateFile(path).empty(); }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,6 +23,13 @@ class Templates {
     return made ? Node::copy(made, parent) : made;
   }
   static bool exists(std::string_view path);
+
+  // One that doesn't lie in the content folder, from its XML. It may use those that do. `made` gets it before it
+  // is filled, since it may name itself; and never, with a log line, when it is no XML.
+  static void read(const std::string& name, std::string_view xml,
+                   const std::function<void(std::shared_ptr<Node>)>& made);
+  // Asked for names that the content folder doesn't have; the open bundles answer.
+  static inline Ref<Node> (*elsewhere)(std::string_view name) = nullptr;
 
   // All paths below content/templates.
   static std::vector<std::string> all();

@@ -49,14 +49,23 @@ class XmlFields final : public FieldSource {
   std::string text_;
 };
 
-// Fills a record from a whole XML file. False when the file is missing or no XML, which is reported.
-template <Record T> bool readXmlFile(const std::string& file, T& record, const XmlFields::Report& report) {
-  pugi::xml_document document;
-  if (auto result = document.load_file(file.c_str()); !result) return report(result.description()), false;
+// Fills a record from a whole XML document. False when it is missing or no XML, which is reported.
+template <Record T>
+bool readXml(const pugi::xml_document& document, const pugi::xml_parse_result& result, T& record,
+             const XmlFields::Report& report) {
+  if (!result) return report(result.description()), false;
   XmlFields fields(document.first_child(), report);
   T::eachField(record, [&](std::string_view name, auto& field) { readField(fields, name, field); });
   fields.end();
   return true;
+}
+template <Record T> bool readXmlFile(const std::string& file, T& record, const XmlFields::Report& report) {
+  pugi::xml_document document;
+  return readXml(document, document.load_file(file.c_str()), record, report);
+}
+template <Record T> bool readXmlText(std::string_view text, T& record, const XmlFields::Report& report) {
+  pugi::xml_document document;
+  return readXml(document, document.load_buffer(text.data(), text.size()), record, report);
 }
 
 }  // namespace platform

@@ -73,6 +73,9 @@ struct SpriteReader {
 std::shared_ptr<Sprite> Sprite::get(std::string_view name) {
   auto& sprites = SpriteReader::list().sprites;
   auto found = sprites.find(name);
+  if (found != sprites.end() && !found->second->file_.empty()) return found->second;
+  if (elsewhere)
+    if (auto other = elsewhere(name)) return other;
   if (found != sprites.end()) return found->second;
   Log::error("no sprite " + std::string(name));
   return sprites[std::string(name)] = of(stripes(), std::string(name));

@@ -17,6 +17,8 @@ class Sprite {
   // By the name that content gives it. An unknown name is logged once and gives a striped picture.
   static std::shared_ptr<Sprite> get(std::string_view name);
   static bool exists(std::string_view name);
+  // Asked for names that the content folder doesn't have; the open bundles answer.
+  static inline std::shared_ptr<Sprite> (*elsewhere)(std::string_view name) = nullptr;
   // A whole texture as a sprite.
   static std::shared_ptr<Sprite> of(std::shared_ptr<Texture> texture, std::string name = {});
 

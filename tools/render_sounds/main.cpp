@@ -35,7 +35,8 @@ int main(int count, char** words) {
     std::vector<fs::path> left;
     for (auto& entry : fs::directory_iterator(output)) {
       std::string ending = entry.path().extension();
-      if ((ending == ".acb" || ending == ".awb") && !fs::exists(scores / entry.path().stem().concat(".score")))
+      if ((ending == ".acb" || ending == ".awb") &&
+          !fs::exists(scores / entry.path().stem().concat(".score")))
         left.push_back(entry.path());
     }
     for (auto& file : left) fs::remove(file);

@@ -6,8 +6,8 @@ namespace platform {
 namespace {
 
 constexpr int kRate = Rendered::kRate;
-constexpr int kStep = 16;           // samples between two looks at pitch and filter
-constexpr float kSilence = 6.9f;    // e to the power of minus this is -60 dB
+constexpr int kStep = 16;         // samples between two looks at pitch and filter
+constexpr float kSilence = 6.9f;  // e to the power of minus this is -60 dB
 constexpr float kTau = 2 * std::numbers::pi_v<float>;
 
 // Left and right side by side.
@@ -72,21 +72,25 @@ class Oscillation {
         bend_ *= bendStep_;
         return sine(phase_ + osc_.fmDepth * bend_ / kTau * sine(bender_));
       }
-      case Shape::triangle: return 4 * std::abs(phase_ - 0.5f) - 1;
-      case Shape::saw: return 2 * phase_ - 1 - rounded(phase_, step_);
+      case Shape::triangle:
+        return 4 * std::abs(phase_ - 0.5f) - 1;
+      case Shape::saw:
+        return 2 * phase_ - 1 - rounded(phase_, step_);
       case Shape::square: {
         float half = phase_ < 0.5f ? phase_ + 0.5f : phase_ - 0.5f;
         return (phase_ < 0.5f ? 1.f : -1.f) + rounded(phase_, step_) - rounded(half, step_);
       }
-      case Shape::noise: return noise_.next();
-      case Shape::string: return swing();
+      case Shape::noise:
+        return noise_.next();
+      case Shape::string:
+        return swing();
     }
     return 0;
   }
 
   // A burst of noise that runs round a loop as long as the note's wave, and loses its edge on the way.
   void pluck(float frequency) {
-    float length = kRate / frequency - 0.5f;
+    float length = kRate / frequency + 0.5f;  // smoothing takes half a sample
     string_.resize(std::max(2, static_cast<int>(length)));
     allpass_ = length - std::floor(length);
     allpass_ = (1 - allpass_) / (1 + allpass_);
@@ -139,7 +143,8 @@ void play(const Score::Note& note, double start, Stereo& dry, Stereo& wet) {
   auto frequencyOf = [](float pitch) { return 440 * std::exp2((pitch - 69) / 12); };
   std::vector<Oscillation> oscillations;
   for (std::size_t i = 0; i < it.oscillators.size(); ++i)
-    oscillations.emplace_back(it.oscillators[i], frequencyOf(note.pitch), note.seed + static_cast<std::uint32_t>(i) * 31);
+    oscillations.emplace_back(it.oscillators[i], frequencyOf(note.pitch),
+                              note.seed + static_cast<std::uint32_t>(i) * 31);
   Filter filter(it.filter, it.sharp);
 
   auto first = static_cast<std::int64_t>(start * kRate);
@@ -175,7 +180,8 @@ void play(const Score::Note& note, double start, Stereo& dry, Stereo& wet) {
     for (auto& oscillation : oscillations) value += oscillation.next();
     value = filter.next(value);
 
-    float rise = static_cast<float>(i) < attack ? 0.5f - 0.5f * sine(static_cast<float>(i) / attack / 2 + 0.25f) : 1;
+    float rise =
+        static_cast<float>(i) < attack ? 0.5f - 0.5f * sine(static_cast<float>(i) / attack / 2 + 0.25f) : 1;
     if (static_cast<float>(i) >= attack) fading *= decay;
     if (i >= held) released *= release;
     float ending = std::min(1.f, static_cast<float>(frames - i) / 200);
@@ -202,7 +208,9 @@ void addRoom(const Stereo& sent, float seconds, float damp, Stereo& to) {
   };
   for (std::size_t side = 0; side < 2; ++side) {
     std::vector<Line> combs, blurs;
-    auto makeLine = [&](int length, float gain) { return Line{std::vector<float>(length + side * 23), 0, gain, 0}; };
+    auto makeLine = [&](int length, float gain) {
+      return Line{std::vector<float>(length + side * 23), 0, gain, 0};
+    };
     for (int length : kCombs)
       combs.push_back(makeLine(length, std::exp(-kSilence * static_cast<float>(length) / (seconds * kRate))));
     for (int length : kBlurs) blurs.push_back(makeLine(length, 0.5f));
@@ -224,7 +232,9 @@ void addRoom(const Stereo& sent, float seconds, float damp, Stereo& to) {
         out = before - out;
         blur.advance();
       }
-      to[i + kBefore] += out * 0.12f;
+      // A single tone excites the two sides unequally.
+      to[i + kBefore] += out * 0.085f;
+      to[(i + kBefore) ^ 1] += out * 0.045f;
     }
   }
 }
@@ -269,7 +279,8 @@ void cutSilence(Stereo& sound) {
   end = std::min(sound.size(), (end + 1) / 2 * 2);
   sound.resize(end);
   std::size_t fade = std::min<std::size_t>(end, kRate / 50 * 2);
-  for (std::size_t i = 0; i < fade; ++i) sound[end - 1 - i] *= static_cast<float>(i / 2) / static_cast<float>(fade / 2);
+  for (std::size_t i = 0; i < fade; ++i)
+    sound[end - 1 - i] *= static_cast<float>(i / 2) / static_cast<float>(fade / 2);
 }
 
 }  // namespace
@@ -277,18 +288,20 @@ void cutSilence(Stereo& sound) {
 Rendered render(const Score::Sound& sound) {
   bool loops = sound.loopStart >= 0 && sound.loopStart < sound.end;
   double body = sound.end - sound.loopStart;
-  // A loop is left and entered a little after its start, once the tails from before it have gone: so the tails
-  // of its own end are heard in its beginning.
+  // A loop is left and entered a little after its start, once the tails from before it have gone: so the
+  // tails of its own end are heard in its beginning.
   double after = sound.roomSeconds + 0.5;
   if (!loops)
-    for (auto& note : sound.notes) after = std::max(after, sound.roomSeconds + note.instrument->release + 0.1);
+    for (auto& note : sound.notes)
+      after = std::max(after, sound.roomSeconds + note.instrument->release + 0.1);
   auto frames = static_cast<std::size_t>((sound.end + after) * kRate);
 
   Stereo dry(2 * frames), wet(2 * frames);
   for (auto& note : sound.notes) {
     play(note, note.start, dry, wet);
     if (loops && note.start >= sound.loopStart - 1e-6)
-      for (double again = note.start + body; again < sound.end + after; again += body) play(note, again, dry, wet);
+      for (double again = note.start + body; again < sound.end + after; again += body)
+        play(note, again, dry, wet);
   }
   addRoom(wet, sound.roomSeconds, sound.roomDamp, dry);
   addEcho(sound.echoSeconds, sound.echoLevel, dry);

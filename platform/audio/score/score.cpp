@@ -9,19 +9,22 @@ namespace {
 
 [[noreturn]] void refuse(const std::string& why) { throw std::runtime_error(why); }
 
-template <class T> T take(std::istream& words) {
+template <class T>
+T take(std::istream& words) {
   T value{};
   if (!(words >> value)) refuse("a value is missing or wrong");
   return value;
 }
-template <class T> void takeIfAny(std::istream& words, T& value) {
+template <class T>
+void takeIfAny(std::istream& words, T& value) {
   if (!(words >> std::ws).eof()) value = take<T>(words);
 }
 float numberIn(const std::string& text) {
   std::istringstream words(text);
   return take<float>(words);
 }
-template <class Enum> Enum takeName(std::istream& words) {
+template <class Enum>
+Enum takeName(std::istream& words) {
   auto word = take<std::string>(words);
   auto value = enumValue<Enum>(word);
   if (!value) refuse("unknown word " + word);
@@ -44,8 +47,10 @@ float pitchOf(std::string_view name) {
   if (name.empty() || name[0] < 'a' || name[0] > 'g') refuse("no note: " + std::string(name));
   int pitch = kSteps[name[0] - 'a'];
   name.remove_prefix(1);
-  if (name.starts_with('#')) ++pitch, name.remove_prefix(1);
-  else if (name.starts_with('b')) --pitch, name.remove_prefix(1);
+  if (name.starts_with('#'))
+    ++pitch, name.remove_prefix(1);
+  else if (name.starts_with('b'))
+    --pitch, name.remove_prefix(1);
   if (name.size() != 1 || name[0] < '0' || name[0] > '9') refuse("a note needs its octave, as in c4");
   return static_cast<float>(pitch + 12 * (name[0] - '0' + 1));
 }
@@ -97,7 +102,8 @@ class Reader {
     }
   }
 
-  template <class T> T& begin(std::map<std::string, T>& all, std::istream& words) {
+  template <class T>
+  T& begin(std::map<std::string, T>& all, std::istream& words) {
     auto name = take<std::string>(words);
     if (all.contains(name)) refuse(name + " is there already");
     T start;
@@ -123,9 +129,12 @@ class Reader {
     for (std::string word; words >> word;) {
       auto value = take<float>(words);
       for (auto& note : sound.notes) {
-        if (word == "pitch") note.pitch += value, note.glideTo += value;
-        else if (word == "speed") note.start /= value, note.length /= value;
-        else refuse("unknown word " + word);
+        if (word == "pitch")
+          note.pitch += value, note.glideTo += value;
+        else if (word == "speed")
+          note.start /= value, note.length /= value;
+        else
+          refuse("unknown word " + word);
       }
       if (word == "speed") sound.end /= value, sound.loopStart /= value;
     }
@@ -169,11 +178,16 @@ class Reader {
     osc.shape = takeName<Score::Oscillator::Shape>(words);
     osc.level = take<float>(words);
     for (std::string word; words >> word;) {
-      if (word == "ratio") osc.ratio = take<float>(words);
-      else if (word == "detune") osc.detune = take<float>(words);
-      else if (word == "fall") osc.fall = take<float>(words);
-      else if (word == "fm") osc.fmRatio = take<float>(words), osc.fmDepth = take<float>(words), osc.fmFall = take<float>(words);
-      else refuse("unknown word " + word);
+      if (word == "ratio")
+        osc.ratio = take<float>(words);
+      else if (word == "detune")
+        osc.detune = take<float>(words);
+      else if (word == "fall")
+        osc.fall = take<float>(words);
+      else if (word == "fm")
+        osc.fmRatio = take<float>(words), osc.fmDepth = take<float>(words), osc.fmFall = take<float>(words);
+      else
+        refuse("unknown word " + word);
     }
     instrument_->oscillators.push_back(osc);
   }
@@ -213,12 +227,18 @@ class Reader {
     if (instrument == score.instruments.end()) refuse("no instrument " + word);
     track_ = {&instrument->second, partStart_, {}, 1, 0, instrument->second.pan};
     while (words >> word) {
-      if (word == "at") track_.beat += take<double>(words);
-      else if (word == "gain") track_.gain = take<float>(words);
-      else if (word == "pitch") track_.pitch = take<float>(words);
-      else if (word == "pan") track_.pan = take<float>(words);
-      else if (word == "rhythm") track_.rhythm = pattern(take<std::string>(words));
-      else refuse("unknown word " + word);
+      if (word == "at")
+        track_.beat += take<double>(words);
+      else if (word == "gain")
+        track_.gain = take<float>(words);
+      else if (word == "pitch")
+        track_.pitch = take<float>(words);
+      else if (word == "pan")
+        track_.pan = take<float>(words);
+      else if (word == "rhythm")
+        track_.rhythm = pattern(take<std::string>(words));
+      else
+        refuse("unknown word " + word);
     }
     play(readNotes(notes));
   }
@@ -247,7 +267,8 @@ class Reader {
     return row;
   }
 
-  // "~c4+e4+g4/2!0.8": strummed, two beats long, softer; "c4>g4" glides, "-" rests, "x" is for drums and rhythms.
+  // "~c4+e4+g4/2!0.8": strummed, two beats long, softer; "c4>g4" glides, "-" rests, "x" is for drums and
+  // rhythms.
   Event readEvent(std::string word, double& beats) const {
     Event event;
     if (std::size_t at = word.find('!'); at != std::string::npos) {
@@ -274,7 +295,8 @@ class Reader {
     std::istringstream names(word);
     for (std::string name; std::getline(names, name, '+');) {
       if (auto chord = patterns_.find(name); chord != patterns_.end() && !chord->second.empty())
-        event.pitches.insert(event.pitches.end(), chord->second[0].pitches.begin(), chord->second[0].pitches.end());
+        event.pitches.insert(event.pitches.end(), chord->second[0].pitches.begin(),
+                             chord->second[0].pitches.end());
       else
         event.pitches.push_back(pitchOf(name));
     }
@@ -321,8 +343,9 @@ class Reader {
       float pitch = event.pitches[i] + track_.pitch;
       double late = event.strummed ? 0.014 * static_cast<double>(i) : 0;
       sound_->notes.push_back({track_.instrument, start + late, end - start - late, pitch,
-                               event.glideTo ? *event.glideTo + track_.pitch : pitch, event.loudness * track_.gain,
-                               track_.pan, static_cast<std::uint32_t>(sound_->notes.size()) * 7919 + 1});
+                               event.glideTo ? *event.glideTo + track_.pitch : pitch,
+                               event.loudness * track_.gain, track_.pan,
+                               static_cast<std::uint32_t>(sound_->notes.size()) * 7919 + 1});
     }
   }
 

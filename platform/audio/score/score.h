@@ -16,9 +16,9 @@ struct Score {
     enum class Shape { sine, triangle, saw, square, noise, string };
     Shape shape = Shape::sine;
     float level = 1;
-    float ratio = 1;    // to the note's frequency
-    float detune = 0;   // cents
-    float fall = 0;     // seconds until it has all but gone; 0 stays
+    float ratio = 1;                             // to the note's frequency
+    float detune = 0;                            // cents
+    float fall = 0;                              // seconds until it has all but gone; 0 stays
     float fmRatio = 0, fmDepth = 0, fmFall = 0;  // a sine that bends its phase
   };
   struct Instrument {
@@ -27,7 +27,7 @@ struct Score {
     enum class Filter { none, low, band, high };
     Filter filter = Filter::none;
     float cutFrom = 0, cutTo = 0, cutSeconds = 0, sharp = 0.7f;
-    float bend = 0, bendSeconds = 0;              // semitones that it starts away from the note
+    float bend = 0, bendSeconds = 0;  // semitones that it starts away from the note
     float vibrato = 0, vibratoCents = 0, vibratoDelay = 0;
     float tremolo = 0, tremoloDepth = 0;
     float gain = 1, pan = 0, room = 0.2f;
@@ -45,7 +45,7 @@ struct Score {
     double loopStart = -1;  // from here to the end it repeats
     float roomSeconds = 0.6f, roomDamp = 0.4f;
     float echoSeconds = 0, echoLevel = 0;
-    float loudness = -15;   // dB, at its loudest moment
+    float loudness = -15;  // dB, at its loudest moment
   };
   struct Cue {
     int id;

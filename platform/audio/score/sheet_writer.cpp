@@ -46,7 +46,8 @@ sound phrase
   static const std::uint64_t result = [&] {
     Score score = Score::read(kPhrase);
     auto samples = render(score.sounds.at("phrase")).samples;
-    return digest({reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)}, digest("1"));
+    return digest({reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)},
+                  digest("1"));
   }();
   return result;
 }
@@ -118,7 +119,8 @@ std::string encode(const Rendered& rendered) {
   auto frames = static_cast<sf_count_t>(rendered.samples.size() / 2);
   sf_count_t done = 0;
   while (done < frames) {
-    sf_count_t count = sf_writef_float(file, rendered.samples.data() + 2 * done, std::min<sf_count_t>(4096, frames - done));
+    sf_count_t count =
+        sf_writef_float(file, rendered.samples.data() + 2 * done, std::min<sf_count_t>(4096, frames - done));
     if (count <= 0) break;
     done += count;
   }
@@ -140,15 +142,18 @@ void writeSheet(std::string_view scoreText, const std::string& name, const fs::p
   std::vector<std::string> names(used.begin(), used.end());
   std::vector<Made> made(names.size());
   std::atomic<std::size_t> next = 0;
+  auto make = [&](const std::string& sound, Made& to) {
+    try {
+      Rendered rendered = render(score.sounds.at(sound));
+      to.bytes = encode(rendered);
+      if (rendered.loopEnd == 0) return;
+      to.loop = " loop=" + std::to_string(rendered.loopBegin) + '-' + std::to_string(rendered.loopEnd);
+    } catch (...) {
+      to.failure = std::current_exception();
+    }
+  };
   auto work = [&] {
-    for (std::size_t i; (i = next++) < names.size();) try {
-        Rendered rendered = render(score.sounds.at(names[i]));
-        made[i].bytes = encode(rendered);
-        if (rendered.loopEnd > 0)
-          made[i].loop = " loop=" + std::to_string(rendered.loopBegin) + '-' + std::to_string(rendered.loopEnd);
-      } catch (...) {
-        made[i].failure = std::current_exception();
-      }
+    for (std::size_t i; (i = next++) < names.size();) make(names[i], made[i]);
   };
   {
     std::vector<std::jthread> threads;
@@ -171,7 +176,8 @@ void writeSheet(std::string_view scoreText, const std::string& name, const fs::p
   fs::create_directories(folder);
   auto write = [&](const char* ending, const std::string& bytes) {
     std::ofstream file(folder / (name + ending), std::ios::binary);
-    if (!(file << bytes).flush()) throw std::runtime_error("can't write " + (folder / (name + ending)).string());
+    if (!(file << bytes).flush())
+      throw std::runtime_error("can't write " + (folder / (name + ending)).string());
   };
   if (score.ownBank) write(".awb", bank);
   write(".acb", score.ownBank ? table : table + bank);

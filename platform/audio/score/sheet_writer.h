@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// Renders a score and writes its cue sheet, NAME.acb, and its wave bank, NAME.awb, when it wants one of its own.
-// The same score always gives the same bytes. Throws std::runtime_error.
+// Renders a score and writes its cue sheet, NAME.acb, and its wave bank, NAME.awb, when it wants one of its
+// own. The same score always gives the same bytes. Throws std::runtime_error.
 void writeSheet(std::string_view scoreText, const std::string& name, const std::filesystem::path& folder);
 
 // Whether the sheet there was made from this very score by this very renderer.

@@ -21,6 +21,7 @@ class TlsServer {
       : certificates_(LoopbackCertificates::in(folder).value()),
         http(certificates_.certificate.c_str(), certificates_.key.c_str()) {
     HttpClient::trust(certificates_.authority);
+    http.set_keep_alive_max_count(1);  // or it would wait for its clients at the end
   }
   ~TlsServer() {
     HttpClient::trust({});
@@ -29,6 +30,7 @@ class TlsServer {
   }
   void start() {
     port_ = http.bind_to_any_port("127.0.0.1");
+    if (port_ < 0) throw std::runtime_error("no port for the test's server");
     thread_ = std::thread([this] { http.listen_after_bind(); });
     while (!http.is_running()) std::this_thread::yield();
   }

@@ -4,12 +4,27 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/button.h"
 #include "platform/ui/controls/toggle.h"
+#include "platform/ui/layout.h"
 
 KNOWN(platform::Dropdown)
 
 namespace platform {
 namespace {
 constexpr int kListOrder = 30000;  // above whatever else the screen shows
+
+// A list that would leave the screen below opens upwards.
+void keepOnScreen(Node& list) {
+  auto screen = Canvas::outermost(*list.parent());
+  if (!screen || !list.rect()) return;
+  rebuildLayout(list);
+  Box box = list.rect()->box();
+  if (screen->node().toLocal(list.toWorld({box.x, box.y, 0})).y >= screen->node().rect()->box().y) return;
+  Rect& rect = *list.rect();
+  Vec2 low = rect.lowerAnchor(), high = rect.upperAnchor(), place = rect.anchoredPosition();
+  rect.setAnchors({low.x, 1 - high.y}, {high.x, 1 - low.y});
+  rect.setPivot({rect.pivotPoint().x, 1 - rect.pivotPoint().y});
+  rect.setAnchoredPosition({place.x, -place.y});
+}
 }
 
 void Dropdown::awake() {
@@ -69,6 +84,7 @@ void Dropdown::open() {
     }
   }
   pattern->remove();
+  keepOnScreen(*opened_);
 }
 
 void Dropdown::close() {

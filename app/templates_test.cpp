@@ -1,0 +1,121 @@
+#include <gmock/gmock.h>
+
+#include <set>
+#include <sstream>
+
+#include "platform/animation/animator.h"
+#include "platform/core/core.h"
+#include "platform/templates/document.h"
+#include "platform/templates/templates.h"
+#include "platform/ui/look.h"
+
+namespace ring {
+struct Bell : platform::Component {
+  OPERATIONS(OnRing, OnTap, OnFall, OnAnimationEnd)
+  void OnRing() {}
+  void OnTap() {}
+  void OnFall() {}
+  void OnAnimationEnd() {}
+};
+}  // namespace ring
+KNOWN(ring::Bell)
+
+namespace {
+
+using namespace platform;
+using Names = std::set<std::string>;
+
+// Operations that neither an animation nor a template calls, but an outside service, "Class.Operation".
+const Names kCalledByServices = {};
+
+Names split(std::string text, char by) {
+  if (by != ' ') std::ranges::replace(text, by, ' ');
+  std::istringstream words(text);
+  return {std::istream_iterator<std::string>(words), {}};
+}
+
+// What templates call by name, class by class, compared with what the classes declare.
+class Operations {
+ public:
+  void read(pugi::xml_node root) {
+    Names calls;
+    std::set<const ClassInfo*> classes;
+    collect(root, calls, classes);
+    for (const ClassInfo* used : classes) called_[used].merge(Names(calls));
+  }
+  std::vector<std::string> uncalled() const {
+    std::vector<std::string> found;
+    for (auto& [used, calls] : called_)
+      for (auto& operation : split(std::string(used->operations), ','))
+        if (std::string name = used->name + "." + operation;
+            !calls.contains(operation) && !kCalledByServices.contains(name))
+          found.push_back(name);
+    return found;
+  }
+
+ private:
+  static void collect(pugi::xml_node element, Names& calls, std::set<const ClassInfo*>& classes) {
+    std::string name = element.name();
+    if (const ClassInfo* used = findClass(name)) classes.insert(used);
+    if (name == "platform.Animator") readAnimator(element, calls);
+    for (auto attribute : element.attributes()) {
+      // "path:operation(3)"; other texts with a colon do no harm.
+      for (auto& word : split(attribute.value(), ' '))
+        if (std::size_t colon = word.rfind(':'); colon != std::string::npos)
+          calls.insert(word.substr(colon + 1, word.find('(', colon) - colon - 1));
+    }
+    for (auto child : element.children()) collect(child, calls, classes);
+  }
+  static void readAnimator(pugi::xml_node element, Names& calls) {
+    for (auto state : element.children("state")) calls.merge(split(state.attribute("calls").value(), ' '));
+    std::string controller = element.attribute("controller").value();
+    if (controller.empty())
+      calls.insert("OnAnimationEnd");
+    else if (auto played = AnimatorController::get(controller))
+      for (auto& layer : played->layer)
+        for (auto& state : layer.state)
+          for (auto& event : state.event) calls.insert(event.call);
+  }
+
+  std::map<const ClassInfo*, Names> called_;
+};
+
+TEST(Templates, OperationsThatNothingCallsAreFound) {
+  pugi::xml_document document;
+  document.load_string(R"xml(<node>
+    <node><platform.Animator><state name="out" calls="OnRing"/></platform.Animator><ring.Bell/></node>
+    <node><platform.Button onClick="bell:OnTap(2)"/></node>
+  </node>)xml");
+  Operations operations;
+  operations.read(document.first_child());
+  EXPECT_THAT(operations.uncalled(), testing::ElementsAre("ring.Bell.OnFall"));
+}
+
+TEST(Templates, AllCanBeCreatedAndCallWhatTheirClassesWaitFor) {
+  Loop::reset();
+  Look::read();
+  std::string path;
+  int log = Log::subscribe([&](const Log::Line& line) {
+    if (line.kind >= Log::Kind::Error) ADD_FAILURE() << path << ": " << line.message;
+  });
+  Operations operations;
+  Templates::create("Boot");
+  auto paths = Templates::all();
+  EXPECT_GT(paths.size(), 30u);
+  for (auto& each : paths) {
+    path = each;
+    if (auto document = resolveTemplate(path)) operations.read(document->root());
+    if (path == "Boot") continue;  // it stands already
+    Ref<Node> made = Templates::create(path);
+    ASSERT_TRUE(made) << path;
+    Loop::frame(0.03f);
+    if (made) made->remove();
+    Loop::frame(0.03f);
+  }
+  Log::unsubscribe(log);
+  EXPECT_THAT(Templates::faults(), testing::IsEmpty());
+  EXPECT_THAT(operations.uncalled(), testing::IsEmpty()) << "an animation or a template must call these";
+  Loop::reset();
+}
+
+}  // namespace

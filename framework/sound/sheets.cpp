@@ -1,0 +1,38 @@
+#include "framework/sound/sheets.h"
+
+#include "framework/assets/manager.h"
+#include "platform/audio/cue_sheet.h"
+#include "platform/files/folders.h"
+
+namespace QRVFW::CRI::Sound {
+
+using platform::CueSheets;
+
+std::function<std::filesystem::path(const std::string&, bool)> Sheets::downloaded =
+    [](const std::string& name, bool check) -> std::filesystem::path {
+  auto entry = Ab::Manager::GetData(name);
+  if (!entry) return {};
+  if (check) Ab::Manager::CheckState(entry);
+  return entry->IsExists() || entry->IsLoaded() ? entry->StorageFullPath() : std::filesystem::path();
+};
+
+bool Sheets::loaded(const std::string& name) { return CueSheets::find(name) != nullptr; }
+
+bool Sheets::load(const std::string& name, bool bank) {
+  if (loaded(name)) return true;
+  auto table = downloaded(name + ".acb", true);
+  auto waves = bank ? downloaded(name + ".awb", true) : std::filesystem::path();
+  return !table.empty() && (!bank || !waves.empty()) && CueSheets::add(name, table, waves);
+}
+
+bool Sheets::loadBuiltIn(const std::string& name, bool bank) {
+  return loadFrom(platform::Folders::sound(), name, bank);
+}
+
+bool Sheets::loadFrom(const std::filesystem::path& folder, const std::string& name, bool bank) {
+  if (loaded(name)) return true;
+  return CueSheets::add(name, folder / (name + ".acb"),
+                        bank ? folder / (name + ".awb") : std::filesystem::path());
+}
+
+}  // namespace QRVFW::CRI::Sound

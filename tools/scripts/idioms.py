@@ -1,0 +1,117 @@
+#!/usr/bin/env python3
+"""Refuses what the compiler accepts and the idioms don't:
+
+- a lambda in a statement with co_yield or co_await: g++ 12 destroys what it captures twice;
+- a handler X_Init, X_Proc or X_Term whose X is no state of its class, its bases or the classes derived from it:
+  it would never be called.
+"""
+import re
+import subprocess
+import sys
+from pathlib import Path
+
+LAMBDA = re.compile(r'\[[^\]\[]*\]\s*(\([^)]*\)\s*(mutable\s*)?(->[^{]*)?)?\{')
+CLASS = re.compile(r'\b(?:class|struct)\s+(\w+)(?:\s+final)?\s*(?::([^{;]*))?\{')
+NAMESPACE = re.compile(r'\bnamespace\s+([\w:]+)\s*\{')
+STATES = re.compile(r'\bSTATES\(\s*\w+\s*,([^)]*)\)')
+HANDLER = re.compile(r'\bvoid\s+(?:(\w+)::)?(\w+)_(?:Init|Proc|Term)\s*\(\s*\)')
+
+
+def plain(text):
+    """The code without comments and texts, with its lines kept."""
+    pattern = r'//[^\n]*|/\*.*?\*/|R"(\w*)\(.*?\)\1"|"(?:\\.|[^"\\\n])*"'
+    return re.sub(pattern, lambda found: '""' + '\n' * found[0].count('\n'), text, flags=re.S)
+
+
+def yielding_lambdas(code):
+    for found in re.finditer(r'\bco_(?:yield|await)\b', code):
+        begin = max(code.rfind(mark, 0, found.start()) for mark in ';{}') + 1
+        end, depth = found.end(), 0
+        while end < len(code) and (depth or code[end] != ';'):
+            depth += {'{': 1, '}': -1}.get(code[end], 0)
+            end += 1
+        if LAMBDA.search(code[begin:end]):
+            yield code.count('\n', 0, found.start()) + 1, 'a lambda in a statement with ' + found[0]
+
+
+def body_end(code, start):
+    depth = 1
+    while start < len(code) and depth:
+        depth += {'{': 1, '}': -1}.get(code[start], 0)
+        start += 1
+    return start
+
+
+def read_classes(files):
+    """For each class, by namespace and name: its states, the names of its bases, its handlers with their places."""
+    classes = {}
+    for path, code in files.items():
+        for found in CLASS.finditer(code):
+            spaces = NAMESPACE.findall(code, 0, found.start())
+            body = code[found.end():body_end(code, found.end())]
+            states, bases, handlers = classes.setdefault((spaces[-1] if spaces else '', found[1]), (set(), set(), []))
+            for listed in STATES.finditer(body):
+                states.update(re.findall(r'\w+', listed[1]))
+            bases.update(re.findall(r'(\w+)\s*(?:<[^>]*>)?\s*(?:,|$)', found[2] or ''))
+            for handler in HANDLER.finditer(body):
+                line = code.count('\n', 0, found.end() + handler.start()) + 1
+                handlers.append((path, line, handler[2]))
+    return classes
+
+
+def family(key, classes):
+    """The class with all that it derives from and all that derive from it: either may list the states."""
+    def bases(key):
+        for name in classes[key][1]:
+            near = (key[0], name)
+            yield from [near] if near in classes else [other for other in classes if other[1] == name]
+
+    def above(key, seen):
+        for base in bases(key):
+            if base not in seen:
+                seen.add(base)
+                above(base, seen)
+        return seen
+
+    return {key} | above(key, set()) | {other for other in classes if key in above(other, set())}
+
+
+def lost_handlers(files):
+    classes = read_classes(files)
+    for key, (_, _, handlers) in classes.items():
+        states = set().union(*(classes[other][0] for other in family(key, classes))) if handlers else set()
+        for path, line, state in handlers:
+            if state not in states:
+                yield path, line, f'{key[1]} has no state {state} for this handler'
+
+
+def faults(files):
+    files = {path: plain(text) for path, text in files.items()}
+    found = [(path, line, what) for path, code in files.items() for line, what in yielding_lambdas(code)]
+    return found + list(lost_handlers(files))
+
+
+def check_itself():
+    bad = '''
+      struct Base { STATES(State, None, Wait) void Wait_Proc(); };
+      struct Screen : public Base { void Wait_Init(); void Wiat_Term(); };
+      Routine run() { co_yield start(this, [=] { go(); }); }'''
+    good = '''
+      struct Screen { STATES(State, None, Load, Play) void Load_Init(); virtual void Play_Proc() {} };
+      Routine run() { auto job = pool([=] { return 1; }); while (!job->done()) co_yield Wait{.seconds = 2}; }'''
+    assert len(faults({'bad': bad})) == 2, faults({'bad': bad})
+    assert not faults({'good': good}), faults({'good': good})
+
+
+def main():
+    check_itself()
+    listed = subprocess.run(['git', 'ls-files', '-co', '--exclude-standard', '*.h', '*.cpp'],
+                            capture_output=True, text=True, check=True).stdout.split()
+    found = faults({path: Path(path).read_text() for path in listed if Path(path).exists()})
+    for path, line, what in found:
+        print(f'{path}:{line}: {what}')
+    sys.exit(bool(found))
+
+
+if __name__ == '__main__':
+    main()
