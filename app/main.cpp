@@ -7,7 +7,6 @@
 #include "app/options.h"
 #include "framework/http/manager.h"
 #include "framework/scene/manager.h"
-#include "framework/ui/manager.h"
 #include "platform/core/core.h"
 #include "platform/files/folders.h"
 #include "platform/render/window.h"
@@ -85,7 +84,6 @@ int main(int count, char** words) {
 
   auto localServer = chooseServer(options->server);
   platform::Look::read();
-  QRVFW::uGUI::hooks().overlayCamera = [] { return platform::Node::any("OverlayCamera")->component<platform::Camera>(); };
   if (!platform::Templates::create("Boot")) return 1;
   QRVFW::Scene::Manager::Initialize("Vexa.Scenes");
   QRVFW::Scene::Manager::BootScene(options->scene.empty() ? "Sample" : options->scene);

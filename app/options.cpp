@@ -5,6 +5,8 @@
 #include <functional>
 #include <string_view>
 
+#include "platform/services/device.h"
+
 namespace {
 
 constexpr std::string_view kHelp = R"(Talvinn
@@ -18,6 +20,7 @@ constexpr std::string_view kHelp = R"(Talvinn
                        (row_2/left) or the text that it shows (text:OK); may be repeated
   --data DIR           where the device keeps its files
   --server URL         the game server to play on
+  --link URL           as if the app was opened by this link; may be repeated
   --new-template CLASS writes a first template for a component
 )";
 
@@ -42,6 +45,7 @@ std::optional<Options> readOptions(int count, char** words) {
       {"--tap", [&](const std::string& value) { return options.taps.push_back(value), !value.empty(); }},
       {"--data", into(options.data)},
       {"--server", into(options.server)},
+      {"--link", [](const std::string& value) { return platform::addLaunchLink(value), true; }},
       {"--new-template", into(options.newTemplate)},
   };
   for (int i = 1; i < count; ++i) {

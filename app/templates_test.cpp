@@ -25,8 +25,9 @@ namespace {
 using namespace platform;
 using Names = std::set<std::string>;
 
-// Operations that neither an animation nor a template calls, but an outside service, "Class.Operation".
-const Names kCalledByServices = {};
+// Classes whose operations neither an animation nor a template calls, but an outside service.
+const Names kCalledByServices = {"QRVFW.InAppPurchase.Manager", "QRVFW.YelkPass.Yelk.Handler",
+                                 "Orvo.BelluBinding.BelluHandler"};
 
 Names split(std::string text, char by) {
   if (by != ' ') std::ranges::replace(text, by, ' ');
@@ -47,9 +48,8 @@ class Operations {
     std::vector<std::string> found;
     for (auto& [used, calls] : called_)
       for (auto& operation : split(std::string(used->operations), ','))
-        if (std::string name = used->name + "." + operation;
-            !calls.contains(operation) && !kCalledByServices.contains(name))
-          found.push_back(name);
+        if (!calls.contains(operation) && !kCalledByServices.contains(used->name))
+          found.push_back(used->name + "." + operation);
     return found;
   }
 

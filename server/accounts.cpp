@@ -63,7 +63,7 @@ const Answer<LoginRequest> kLogin([](const LoginRequest& asked, Caller& caller) 
   LoginResponse reply;
   reply.user_id = account->userId;
   for (auto& [type, document] : masterDocuments()) reply.basedata_version.push_back({type, document.version});
-  caller.newSession = account->account;
+  caller.loggedIn = account->account;
   return reply;
 });
 
@@ -78,13 +78,15 @@ const Answer<GetBaseDataRequest> kGetBaseData([](const GetBaseDataRequest& asked
 // ---------------------------------------------------------------- transfer
 
 // The account that registers a credential proves itself by its device's id.
-template <class Request> std::optional<Account> owner(const Request& asked, Caller& caller) {
+template <class Request>
+std::optional<Account> owner(const Request& asked, Caller& caller) {
   auto account = caller.store.find("uuid", asked.uuid);
   return account && asked.secure_id == secureId(*account) ? account : std::nullopt;
 }
 
 // The old device loses the account: it keeps an id that no longer fits.
-template <class Reply> Reply handOver(Account account, Caller& caller) {
+template <class Reply>
+Reply handOver(Account account, Caller& caller) {
   account.uuid = randomText(kLetters, 32);
   account.password.clear();
   caller.store.update(account);
@@ -107,7 +109,8 @@ const Answer<AccountTransferPasswordRegistRequest> kRegistPassword([](const auto
 const Answer<AccountTransferRequest> kTransfer([](const AccountTransferRequest& asked, Caller& caller) {
   auto account = caller.store.find("transferId", asked.transfer_id);
   if (!account || account->password.empty())
-    return refusal<AccountTransferResponse>(Code::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎ情報が見つかりません。");
+    return refusal<AccountTransferResponse>(Code::TRANSFER_PASSWORD_NOT_EXIST,
+                                            "引き継ぎ情報が見つかりません。");
   if (account->password != asked.password)
     return refusal<AccountTransferResponse>(Code::TRANSFER_PASSWORD_DIFFER, "パスワードが違います。");
   return handOver<AccountTransferResponse>(*account, caller);

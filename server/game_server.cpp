@@ -70,11 +70,14 @@ class GameServer::Implementation {
         certificates_(platform::LoopbackCertificates::in(folder / "tls").value()),
         http_(certificates_.certificate.c_str(), certificates_.key.c_str()) {
     for (auto& [path, route] : routes()) {
-      auto handle = [this, &path = path, &route = route](const httplib::Request& request, httplib::Response& response) {
+      auto handle = [this, &path = path, &route = route](const httplib::Request& request,
+                                                         httplib::Response& response) {
         response.set_content(answer(path, route, request, response), "application/json; charset=utf-8");
       };
-      if (route.post) http_.Post("/" + path, handle);
-      else http_.Get("/" + path, handle);
+      if (route.post)
+        http_.Post("/" + path, handle);
+      else
+        http_.Get("/" + path, handle);
     }
     if (!http_.set_mount_point("/assets", assets))
       platform::Log::warning("the server has no assets to offer in " + assets.string());
@@ -94,26 +97,23 @@ class GameServer::Implementation {
                      httplib::Response& response) {
     std::lock_guard lock(mutex_);  // one after the other: each sees what the one before did
     try {
-      std::string account = accountOf(request);
-      if (route.key == Key::Account && account.empty()) return onlyCode(kSessionTimeout);
-      auto sent = fieldsOf(route, request, account);
+      Session& session = sessionOf(request, response);
+      if (route.key == Key::Account && session.account.empty()) return onlyCode(kSessionTimeout);
+      auto sent = fieldsOf(route, request, session.account);
       if (!sent) return onlyCode(kFatalError);
 
       // A client that heard no answer asks again with the same counter; nothing is done twice.
-      std::string owner = account.empty() ? "before the login" : account, asked = path + "?" + *sent;
-      if (auto kept = store_.lastReply(owner, asked)) return *kept;
+      std::string asked = path + "?" + *sent;
+      if (asked == session.asked) return session.reply;
 
-      Caller caller{store_, store_.find("account", account).value_or(Account{}), url()};
+      Caller caller{store_, store_.find("account", session.account).value_or(Account{}), url()};
       caller.baseUrl.pop_back();
       Store::Transaction transaction(store_);
       std::string reply = route.answer(splitFields(*sent), caller);
-      store_.keepReply(owner, asked, reply);
       transaction.commit();
-      if (!caller.newSession.empty()) {
-        std::string session = newSecret();
-        sessions_[session] = caller.newSession;
-        response.set_header("Set-Cookie", std::string(kCookie) + session + "; Secure; HttpOnly; Path=/");
-      }
+      session.asked = asked;
+      session.reply = reply;
+      if (!caller.loggedIn.empty()) session.account = caller.loggedIn;
       return reply;
     } catch (...) {
       platform::Log::exception("the server's answer to " + path);
@@ -121,28 +121,41 @@ class GameServer::Implementation {
     }
   }
 
-  std::string accountOf(const httplib::Request& request) {
+  // One run of a client. It begins with the first question, so that the answer to the login may get lost,
+  // too.
+  struct Session {
+    std::string account;       // after the login
+    std::string asked, reply;  // the last request that was answered
+  };
+  Session& sessionOf(const httplib::Request& request, httplib::Response& response) {
     std::string cookies = request.get_header_value("Cookie");
-    std::size_t at = cookies.find(kCookie);
-    if (at == std::string::npos) return {};
-    std::string session = cookies.substr(at + kCookie.size());
-    auto found = sessions_.find(session.substr(0, session.find(';')));
-    return found == sessions_.end() ? std::string() : found->second;
+    if (std::size_t at = cookies.find(kCookie); at != std::string::npos) {
+      std::string secret = cookies.substr(at + kCookie.size());
+      auto found = sessions_.find(secret.substr(0, secret.find(';')));
+      if (found != sessions_.end()) return found->second;
+    }
+    std::string secret = newSecret();
+    response.set_header("Set-Cookie", std::string(kCookie) + secret + "; Secure; HttpOnly; Path=/");
+    return sessions_[secret];
   }
 
   // The field string; none when its check fails.
-  std::optional<std::string> fieldsOf(const Route& route, const httplib::Request& request, const std::string& account) {
-    std::string text = route.post ? request.body : request.target.substr(std::min(request.target.find('?') + 1, request.target.size()));
+  std::optional<std::string> fieldsOf(const Route& route, const httplib::Request& request,
+                                      const std::string& account) {
+    std::string text =
+        route.post ? request.body
+                   : request.target.substr(std::min(request.target.find('?') + 1, request.target.size()));
     if (route.key == Key::None) return text;
     constexpr std::string_view kParam = "param=";
     if (!text.starts_with(kParam)) return {};
-    return QRVFW::Http::unscramble(text.substr(kParam.size()), route.key == Key::Default ? Settings::get("default_key") : account,
+    return QRVFW::Http::unscramble(text.substr(kParam.size()),
+                                   route.key == Key::Default ? Settings::get("default_key") : account,
                                    Settings::get("key_pad"));
   }
 
   std::mutex mutex_;
   Store store_;
-  std::map<std::string, std::string> sessions_;
+  std::map<std::string, Session> sessions_;
   platform::LoopbackCertificates certificates_;
   httplib::SSLServer http_;
   int port_ = 0;

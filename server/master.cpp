@@ -11,7 +11,8 @@ const std::map<std::string, MasterDocument>& masterDocuments() {
   static const std::map<std::string, MasterDocument> documents = [] {
     std::map<std::string, MasterDocument> read;
     std::error_code missing;
-    for (auto& entry : std::filesystem::directory_iterator(platform::Folders::content() / "master", missing)) {
+    for (auto& entry :
+         std::filesystem::directory_iterator(platform::Folders::content() / "master", missing)) {
       auto text = entry.path().extension() == ".json" ? platform::Files::read(entry.path()) : std::nullopt;
       if (!text) continue;
       std::string bytes = platform::gzip(*text);

@@ -86,7 +86,8 @@ struct Buyer {
 };
 Buyer buyer(Caller& caller) { return load<Buyer>(caller.store, caller.account.account, Buyer::kName); }
 
-const std::string kOverLimit = "今月の購入限度額を超えています。", kUnknownProduct = "この商品は販売していません。";
+const std::string kOverLimit = "今月の購入限度額を超えています。",
+                  kUnknownProduct = "この商品は販売していません。";
 
 const Answer<CpBuyCheckRequest> kBuyCheck([](const CpBuyCheckRequest& asked, Caller& caller) {
   const IapProductData* product = findProduct(asked.product_id);
@@ -102,7 +103,8 @@ const Answer<UserAgeChangeExecRequest> kAge([](const UserAgeChangeExecRequest& a
   bool exists = asked.year >= 1900 && asked.month >= 1 && asked.month <= 12 && asked.day >= 1 &&
                 birth < today() && platform::dateTime(platform::unixMilliseconds(birth)) == birth;
   if (!exists)
-    return refusal<UserAgeChangeExecResponse>(QRVFW::Server::ResCode::USER_BIRTHDAY_INVALID, "生年月日を確認してください。");
+    return refusal<UserAgeChangeExecResponse>(QRVFW::Server::ResCode::USER_BIRTHDAY_INVALID,
+                                              "生年月日を確認してください。");
   Buyer told = buyer(caller);
   told.year = asked.year, told.month = asked.month, told.day = asked.day;
   save(caller.store, caller.account.account, Buyer::kName, told);
@@ -128,15 +130,19 @@ std::string newOrderId() {
   return id;
 }
 
-template <class Request> typename Request::ReplyRecord startPurchase(const Request& asked, Caller& caller) {
+template <class Request>
+typename Request::ReplyRecord startPurchase(const Request& asked, Caller& caller) {
   using Reply = typename Request::ReplyRecord;
   const IapProductData* product = findProduct(asked.product_id);
   if (!product || product->google_promo_flg) return refusal<Reply>(Code::CP_ERROR, kUnknownProduct);
   Buyer who = buyer(caller);
   switch (who.check(product->price)) {
-    case Define::CPBUY_CHECK_RESULT_NEED_AGE: return refusal<Reply>(Code::CP_ADD_NEED_AGE);
-    case Define::CPBUY_CHECK_RESULT_LIMIT_OVER: return refusal<Reply>(Code::CP_ADD_OVER_LIMIT, kOverLimit);
-    default: break;
+    case Define::CPBUY_CHECK_RESULT_NEED_AGE:
+      return refusal<Reply>(Code::CP_ADD_NEED_AGE);
+    case Define::CPBUY_CHECK_RESULT_LIMIT_OVER:
+      return refusal<Reply>(Code::CP_ADD_OVER_LIMIT, kOverLimit);
+    default:
+      break;
   }
   Reply reply;
   reply.need_parental_confirm = who.isMinor();
@@ -178,7 +184,8 @@ std::optional<platform::Receipt> readReceipt(const std::string& data) {
   return {};
 }
 
-template <class Reply> Reply credit(const std::string& receiptData, const std::string* transactionId, Caller& caller) {
+template <class Reply>
+Reply credit(const std::string& receiptData, const std::string* transactionId, Caller& caller) {
   const std::string& account = caller.account.account;
   auto receipt = readReceipt(receiptData);
   const IapProductData* product = receipt ? findProduct(receipt->product_id) : nullptr;
@@ -211,7 +218,8 @@ template <class Reply> Reply credit(const std::string& receiptData, const std::s
   return reply;
 }
 
-template <class Request> typename Request::ReplyRecord complete(const Request& asked, Caller& caller) {
+template <class Request>
+typename Request::ReplyRecord complete(const Request& asked, Caller& caller) {
   return credit<typename Request::ReplyRecord>(asked.receipt_data, &asked.transaction_id, caller);
 }
 const Answer<CompleteIapPurchaseGoogleRequest> kCompleteGoogle(complete<CompleteIapPurchaseGoogleRequest>);

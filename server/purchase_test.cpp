@@ -19,7 +19,8 @@ using End = Manager::PURCHASE_START_RESULT;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-constexpr const char *kSmall = "jp.talvinn.dia.0060", *kLarge = "jp.talvinn.dia.6000", *kGift = "jp.talvinn.promo.lantern";
+constexpr const char *kSmall = "jp.talvinn.dia.0060", *kLarge = "jp.talvinn.dia.6000",
+                     *kGift = "jp.talvinn.promo.lantern";
 
 // A device with a shop. What the manager tells the game is written down: "success 60", "error 301".
 class PurchaseTest : public ServerTest {
@@ -39,16 +40,19 @@ class PurchaseTest : public ServerTest {
     using Transaction = const Manager::Transaction&;
     shop->PurchaseSuccessDelegate.add(Callback<Transaction, int, int>::always(
         [this](auto&, int cp, int) { told.push_back("success " + std::to_string(cp)); }));
-    shop->PurchaseErrorDelegate.add(Callback<Transaction, int, const Manager::InAppPurchaseException&>::always(
-        [this](auto&, int code, auto&) { told.push_back("error " + std::to_string(code)); }));
+    shop->PurchaseErrorDelegate.add(
+        Callback<Transaction, int, const Manager::InAppPurchaseException&>::always(
+            [this](auto&, int code, auto&) { told.push_back("error " + std::to_string(code)); }));
     shop->PurchaseAbortedCallback.add(Callback<Transaction, End>::always(
         [this](auto&, End end) { told.push_back("aborted " + std::to_string(static_cast<int>(end))); }));
-    shop->StartInitialize({0, 2, 2, "jp.talvinn.dev"}, [this](auto request, auto finished, bool retry, bool disableLog) {
-      bool lost = request->Url().starts_with("iap/Complete") && repliesToLose > 0;
-      repliesToLose -= lost;
-      Login::HttpFinished unheard = Login::HttpFinished::always([=](auto&, int, auto&) { finished(nullptr, -1, ""); });
-      http(request, lost ? unheard : finished, retry, disableLog);
-    });
+    shop->StartInitialize(
+        {0, 2, 2, "jp.talvinn.dev"}, [this](auto request, auto finished, bool retry, bool disableLog) {
+          bool lost = request->Url().starts_with("iap/Complete") && repliesToLose > 0;
+          repliesToLose -= lost;
+          Login::HttpFinished unheard =
+              Login::HttpFinished::always([=](auto&, int, auto&) { finished(nullptr, -1, ""); });
+          http(request, lost ? unheard : finished, retry, disableLog);
+        });
   }
   void openReadyShop(const std::string& device = "device") {
     openShop(device);
@@ -56,7 +60,8 @@ class PurchaseTest : public ServerTest {
   }
   void tellAge(int year) {
     bool done = false;
-    shop->SetAgeRestriction(year, 1, 1, platform::Callback<bool, int, int>::always([&](bool, int, int) { done = true; }));
+    shop->SetAgeRestriction(year, 1, 1,
+                            platform::Callback<bool, int, int>::always([&](bool, int, int) { done = true; }));
     until([&] { return done; });
   }
   void buy(const char* product) {
@@ -72,7 +77,9 @@ class PurchaseTest : public ServerTest {
     shop->SetBlockReceipt(true);
     for (const char* product : products) buy(product);
   }
-  std::filesystem::path purchases(const std::string& device) { return folder_ / device / "files/store_purchases.txt"; }
+  std::filesystem::path purchases(const std::string& device) {
+    return folder_ / device / "files/store_purchases.txt";
+  }
   // What the server has credited to the account that is logged in.
   int diamonds() {
     Store data(folder_ / "server/server.db");
@@ -99,7 +106,8 @@ TEST_F(PurchaseTest, ThePlayerGetsWhatWasPaidForOnce) {
   buy(kSmall);
   store->detectPurchase(kGift);
   until([&] { return told.size() == 3; });
-  EXPECT_THAT(told, ElementsAre("error " + std::to_string(Code::CP_ADD_NEED_AGE), "success 60", "success 100"));
+  EXPECT_THAT(told,
+              ElementsAre("error " + std::to_string(Code::CP_ADD_NEED_AGE), "success 60", "success 100"));
   EXPECT_EQ(diamonds(), 160);
   EXPECT_EQ(store->pendingCount(), 0);
 }
@@ -113,10 +121,11 @@ TEST_F(PurchaseTest, MinorsNeedAGuardianAndHaveAMonthlyLimit) {
 
   using Answer = Manager::ConfirmAnswer;
   shop->PurchaseConfirmDelegate.add(
-      platform::Callback<const InAppPurchase::NativePlugin::ProductInfo&, const std::string&, const Answer&, const Answer&>::always(
-          [](auto&, auto& id, auto& accept, auto&) { accept(id); }));
+      platform::Callback<const InAppPurchase::NativePlugin::ProductInfo&, const std::string&, const Answer&,
+                         const Answer&>::always([](auto&, auto& id, auto& accept, auto&) { accept(id); }));
   for (int i = 0; i < 3; ++i) buy(kLarge);
-  EXPECT_THAT(told, ElementsAre("success 6000", "success 6000", "error " + std::to_string(Code::CP_ADD_OVER_LIMIT)));
+  EXPECT_THAT(
+      told, ElementsAre("success 6000", "success 6000", "error " + std::to_string(Code::CP_ADD_OVER_LIMIT)));
   EXPECT_EQ(diamonds(), 12000);
 }
 

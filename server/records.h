@@ -8,11 +8,13 @@
 namespace server {
 
 // What is kept for an account, as records of the client's own kind. One that was never saved is a new one.
-template <class T> T load(Store& store, std::string_view account, std::string_view name) {
+template <class T>
+T load(Store& store, std::string_view account, std::string_view name) {
   auto text = store.load(account, name);
   return text ? *QRVFW::Common::Json::readRecord<T>(*text) : T();
 }
-template <class T> void save(Store& store, std::string_view account, std::string_view name, const T& record) {
+template <class T>
+void save(Store& store, std::string_view account, std::string_view name, const T& record) {
   store.save(account, name, QRVFW::Common::Json::toJson(record));
 }
 

@@ -28,13 +28,51 @@ TEST_F(ServerTest, ADeviceRegistersOnceAndLogsInAgain) {
   EXPECT_EQ(Login::Manager::UserID(), user);
 }
 
+TEST_F(ServerTest, ARepeatedRequestGetsItsReplyAgain) {
+  auto regist = [&](const std::string& counter, const std::string& key) {
+    Http::Connection connection;
+    connection.EncryptKey = key;
+    connection.AddField("platform", "2");
+    connection.AddField("_tm_", counter);
+    connection.Request(server->url() + "RegistAccount.do", true);
+    until([&] { return !connection.IsBusy(); });
+    return connection.IsError() ? "" : connection.Bytes();
+  };
+  const std::string& key = Settings::get("default_key");
+  std::string reply = regist("1", key);
+  EXPECT_THAT(reply, testing::HasSubstr("account_id"));
+  EXPECT_EQ(regist("1", key), reply);
+  EXPECT_NE(regist("2", key), reply);
+  EXPECT_THAT(regist("3", "another key"), testing::HasSubstr("\"res_code\":-2"));
+}
+
+// The registration works and the login after it doesn't: the player is still new at the next one.
+TEST_F(ServerTest, ANewPlayerIsAnnouncedOnce) {
+  auto hear = http;
+  int toLose = 1;
+  http = [&](std::shared_ptr<Http::Request> request, Login::HttpFinished finished, bool retry,
+             bool disableLog) {
+    bool isLost = request->Url() == "Login.do" && toLose-- > 0;
+    auto unheard = Login::HttpFinished::always([=](auto&, int, auto&) { finished(nullptr, -5, ""); });
+    hear(request, isLost ? unheard : finished, retry, disableLog);
+  };
+  bool isNew = false;
+  EXPECT_EQ(logIn(&isNew), -5);
+  EXPECT_EQ(logIn(&isNew), 0);
+  EXPECT_TRUE(isNew);
+  EXPECT_EQ(logIn(&isNew), 0);
+  EXPECT_FALSE(isNew);
+}
+
 TEST_F(ServerTest, AnAccountMovesToAnotherDevice) {
   ASSERT_EQ(logIn(), 0);
   std::string account = Login::Manager::Account(), transferId = Login::Manager::TransferId();
   std::optional<int> result;
-  Login::HttpFinished finished = Login::HttpFinished::always([&](auto&, int code, const std::string&) { result = code; });
+  Login::HttpFinished finished =
+      Login::HttpFinished::always([&](auto&, int code, const std::string&) { result = code; });
   login->RegistAccountTransferAsync(
-      finished, std::make_shared<Login::AccountTransferRegistPassword>(transferId, "Kamome88"), Settings::get("digest_salt"));
+      finished, std::make_shared<Login::AccountTransferRegistPassword>(transferId, "Kamome88"),
+      Settings::get("digest_salt"));
   until([&] { return result.has_value(); });
   EXPECT_EQ(*result, 0);
 
@@ -43,8 +81,8 @@ TEST_F(ServerTest, AnAccountMovesToAnotherDevice) {
   EXPECT_NE(Login::Manager::Account(), account);
   auto move = [&](const std::string& password) {
     result.reset();
-    login->RequestAccountTransferAsync(http, finished,
-                                       std::make_shared<Login::AccountTransferExecPassword>(transferId, password), "");
+    login->RequestAccountTransferAsync(
+        http, finished, std::make_shared<Login::AccountTransferExecPassword>(transferId, password), "");
     until([&] { return result.has_value(); });
     return *result;
   };
@@ -66,10 +104,11 @@ TEST_F(ServerTest, MasterDataComesFromTheCacheUntilItIsDamaged) {
   auto fetch = [&](Login::Manager::BaseDataVersion version) {
     std::string text;
     std::optional<int> result;
-    Login::Manager::BaseDataFinished finished(login.get(), [&](auto&, const std::string& json, int code, auto&) {
-      text = json;
-      result = code;
-    });
+    Login::Manager::BaseDataFinished finished(login.get(),
+                                              [&](auto&, const std::string& json, int code, auto&) {
+                                                text = json;
+                                                result = code;
+                                              });
     login->startRoutine(login->GetBaseDataStart(version, finished));
     until([&] { return result.has_value(); });
     EXPECT_EQ(*result == 0, !text.empty());

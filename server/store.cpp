@@ -14,7 +14,6 @@ constexpr const char* kTables = R"(
     userId INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, uuid TEXT, transferId TEXT UNIQUE,
     password TEXT, socialId TEXT);
   CREATE TABLE IF NOT EXISTS records (account TEXT, name TEXT, text TEXT, PRIMARY KEY (account, name));
-  CREATE TABLE IF NOT EXISTS replies (owner TEXT PRIMARY KEY, request TEXT, reply TEXT);
 )";
 
 }  // namespace
@@ -22,7 +21,8 @@ constexpr const char* kTables = R"(
 // One statement with its values. It ends with this object.
 class Store::Query {
  public:
-  template <class... Values> Query(Store& store, const char* sql, const Values&... values) : database_(store.database_.get()) {
+  template <class... Values>
+  Query(Store& store, const char* sql, const Values&... values) : database_(store.database_.get()) {
     if (sqlite3_prepare_v2(database_, sql, -1, &statement_, nullptr) != SQLITE_OK) fail();
     int index = 0;
     (bind(++index, values), ...);
@@ -45,7 +45,9 @@ class Store::Query {
     sqlite3_bind_text(statement_, index, value.data(), static_cast<int>(value.size()), SQLITE_TRANSIENT);
   }
   void bind(int index, int value) { sqlite3_bind_int(statement_, index, value); }
-  [[noreturn]] void fail() { throw std::runtime_error(std::string("the store: ") + sqlite3_errmsg(database_)); }
+  [[noreturn]] void fail() {
+    throw std::runtime_error(std::string("the store: ") + sqlite3_errmsg(database_));
+  }
 
   sqlite3* database_;
   sqlite3_stmt* statement_ = nullptr;
@@ -57,7 +59,8 @@ Store::Store(const std::filesystem::path& file) : database_(nullptr, sqlite3_clo
   int result = sqlite3_open(file.c_str(), &database);
   database_.reset(database);
   if (result != SQLITE_OK) throw std::runtime_error("the store can't be opened: " + file.string());
-  std::filesystem::permissions(file, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  std::filesystem::permissions(file,
+                               std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
   run(kTables);
 }
 
@@ -73,18 +76,20 @@ std::optional<Account> Store::find(std::string_view column, std::string_view val
   // The column is one of ours; only the value comes from outside.
   for (const char* known : {"account", "uuid", "transferId", "socialId"}) {
     if (column != known) continue;
-    std::string sql = std::string("SELECT account, uuid, transferId, password, socialId, userId FROM accounts WHERE ") +
-                      known + " = ?";
+    std::string sql =
+        std::string("SELECT account, uuid, transferId, password, socialId, userId FROM accounts WHERE ") +
+        known + " = ?";
     Query query(*this, sql.c_str(), value);
     if (value.empty() || !query.step()) return {};
-    return Account{query.text(0), query.text(1), query.text(2), query.text(3), query.text(4), query.number(5)};
+    return Account{query.text(0), query.text(1), query.text(2),
+                   query.text(3), query.text(4), query.number(5)};
   }
   return {};
 }
 
 Account Store::add(Account account) {
-  Query(*this, "INSERT INTO accounts (account, uuid, transferId) VALUES (?, ?, ?)", account.account, account.uuid,
-        account.transferId)
+  Query(*this, "INSERT INTO accounts (account, uuid, transferId) VALUES (?, ?, ?)", account.account,
+        account.uuid, account.transferId)
       .step();
   account.userId = static_cast<int>(sqlite3_last_insert_rowid(database_.get()));
   return account;
@@ -104,16 +109,6 @@ std::optional<std::string> Store::load(std::string_view account, std::string_vie
 
 void Store::save(std::string_view account, std::string_view name, std::string_view text) {
   Query(*this, "INSERT OR REPLACE INTO records VALUES (?, ?, ?)", account, name, text).step();
-}
-
-std::optional<std::string> Store::lastReply(std::string_view owner, std::string_view request) {
-  Query query(*this, "SELECT reply FROM replies WHERE owner = ? AND request = ?", owner, request);
-  if (!query.step()) return {};
-  return query.text(0);
-}
-
-void Store::keepReply(std::string_view owner, std::string_view request, std::string_view reply) {
-  Query(*this, "INSERT OR REPLACE INTO replies VALUES (?, ?, ?)", owner, request, reply).step();
 }
 
 }  // namespace server

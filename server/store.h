@@ -32,10 +32,6 @@ class Store {
   std::optional<std::string> load(std::string_view account, std::string_view name);
   void save(std::string_view account, std::string_view name, std::string_view text);
 
-  // The last request that each account sent, with its reply.
-  std::optional<std::string> lastReply(std::string_view owner, std::string_view request);
-  void keepReply(std::string_view owner, std::string_view request, std::string_view reply);
-
   // All or nothing: what was written since is taken back unless it is committed.
   class Transaction {
    public:

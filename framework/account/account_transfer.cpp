@@ -22,10 +22,10 @@ std::string Util::GetLoginSecureID(const std::string& account, const std::string
 }
 std::string Util::GetPasswordDigest(const std::string& password) { return upperDigest(password); }
 
-std::shared_ptr<Http::Request> AccountTransferRegistPassword::CreateRegistRequest(const std::string&,
-                                                                                  const std::string& uuid,
-                                                                                  const std::string& secureId) {
-  return HttpRequest::Login::AccountTransferPasswordRegistRequest::Create(transferId_, authString_, uuid, secureId);
+std::shared_ptr<Http::Request> AccountTransferRegistPassword::CreateRegistRequest(
+    const std::string&, const std::string& uuid, const std::string& secureId) {
+  return HttpRequest::Login::AccountTransferPasswordRegistRequest::Create(transferId_, authString_, uuid,
+                                                                          secureId);
 }
 
 std::shared_ptr<Http::Request> AccountTransferExecPassword::CreateExecRequest(const std::string& secureId,
@@ -54,13 +54,14 @@ AbstractAccountTransferBaseTwitter::AbstractAccountTransferBaseTwitter() {
   auto take = [auth = authString_](const platform::SocialLogin::Session& session) {
     *auth = Util::GetPasswordDigest(std::to_string(session.userId));
   };
-  if (auto* session = kit.session()) take(*session);
-  else kit.logIn(take, [error = errorCode_](int code, const std::string&) { *error = code != 0 ? code : -1; });
+  if (auto* session = kit.session())
+    take(*session);
+  else
+    kit.logIn(take, [error = errorCode_](int code, const std::string&) { *error = code != 0 ? code : -1; });
 }
 
-std::shared_ptr<Http::Request> AccountTransferRegistTwitter::CreateRegistRequest(const std::string&,
-                                                                                 const std::string& uuid,
-                                                                                 const std::string& secureId) {
+std::shared_ptr<Http::Request> AccountTransferRegistTwitter::CreateRegistRequest(
+    const std::string&, const std::string& uuid, const std::string& secureId) {
   return HttpRequest::Twitter::AccountTransferTwitterRegistRequest::Create(*authString_, uuid, secureId);
 }
 

@@ -35,14 +35,16 @@ class IAccountTransferExec : public virtual IAccountTransferBase {
 // Lets this device's account be taken to another one.
 class IAccountTransferRegist : public virtual IAccountTransferBase {
  public:
-  virtual std::shared_ptr<Http::Request> CreateRegistRequest(const std::string& account, const std::string& uuid,
+  virtual std::shared_ptr<Http::Request> CreateRegistRequest(const std::string& account,
+                                                             const std::string& uuid,
                                                              const std::string& secureId) = 0;
   virtual void HandleRegistResponse(const std::shared_ptr<Http::Response>&, int) {}
 };
 
 class IAccountTransferUnregist : public virtual IAccountTransferBase {
  public:
-  virtual std::shared_ptr<Http::Request> CreateUnregistRequest(const std::string& account, const std::string& uuid,
+  virtual std::shared_ptr<Http::Request> CreateUnregistRequest(const std::string& account,
+                                                               const std::string& uuid,
                                                                const std::string& secureId) = 0;
   virtual void HandleUnregistResponse(const std::shared_ptr<Http::Response>&, int) {}
 };
@@ -95,13 +97,15 @@ class AbstractAccountTransferBaseTwitter : public virtual Login::IAccountTransfe
   std::shared_ptr<int> errorCode_ = std::make_shared<int>(0);
 };
 
-class AccountTransferRegistTwitter final : public Login::IAccountTransferRegist, public AbstractAccountTransferBaseTwitter {
+class AccountTransferRegistTwitter final : public Login::IAccountTransferRegist,
+                                           public AbstractAccountTransferBaseTwitter {
  public:
   std::shared_ptr<Http::Request> CreateRegistRequest(const std::string& account, const std::string& uuid,
                                                      const std::string& secureId) override;
 };
 
-class AccountTransferExecTwitter final : public Login::IAccountTransferExec, public AbstractAccountTransferBaseTwitter {
+class AccountTransferExecTwitter final : public Login::IAccountTransferExec,
+                                         public AbstractAccountTransferBaseTwitter {
  public:
   std::shared_ptr<Http::Request> CreateExecRequest(const std::string& secureId, int platform) override;
   void HandleExecResponse(const std::shared_ptr<Http::Response>& reply, int code) override;

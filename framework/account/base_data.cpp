@@ -9,8 +9,8 @@
 #include "platform/values/digest.h"
 #include "platform/values/gzip.h"
 
-// Master data: one compressed JSON document a type. It is fetched when the server has a newer one, kept in the
-// cache folder, and read on the worker pool.
+// Master data: one compressed JSON document a type. It is fetched when the server has a newer one, kept in
+// the cache folder, and read on the worker pool.
 
 namespace QRVFW::Login {
 
@@ -29,7 +29,8 @@ const std::string kNoBaseData = "ベースデータの取得に失敗しまし�
 
 // The type becomes a file's name.
 bool isPlainName(const std::string& type) {
-  return !type.empty() && std::ranges::all_of(type, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
+  return !type.empty() &&
+         std::ranges::all_of(type, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
 }
 std::filesystem::path fileOf(const std::string& type) { return platform::Folders::cache() / (type + ".d"); }
 
@@ -83,7 +84,8 @@ void Manager::saveBaseDataVersionType(const std::vector<BaseDataVersion>& announ
 void Manager::RemoveBaseDataCaches() {
   for (const std::string& type : savedTypes()) {
     Preferences::remove(kVersionKey + type);
-    if (isPlainName(type) && Files::remove(fileOf(type))) platform::Log::warning("[BaseData] can't remove " + type);
+    if (isPlainName(type) && Files::remove(fileOf(type)))
+      platform::Log::warning("[BaseData] can't remove " + type);
   }
   Preferences::remove(kTypesKey);
 }
@@ -94,8 +96,8 @@ Routine Manager::GetBaseDataStart(BaseDataVersion announced, BaseDataFinished fi
     co_return;
   }
   std::string local = Preferences::read(kVersionKey + announced.type, std::string());
-  platform::Log::info("[BaseData] type -> " + announced.type + " : version -> local[" + local + "] : server[" +
-                      announced.version + "]");
+  platform::Log::info("[BaseData] type -> " + announced.type + " : version -> local[" + local +
+                      "] : server[" + announced.version + "]");
   if (local == announced.version && Files::exists(fileOf(announced.type))) {
     auto read = Thread::ThreadPool::Invoke(
         [file = fileOf(announced.type), version = announced.version] { return readDocument(file, version); });
@@ -106,15 +108,17 @@ Routine Manager::GetBaseDataStart(BaseDataVersion announced, BaseDataFinished fi
     }
     // A damaged file is as good as none.
   }
-  HttpFinished store(this, [this, announced, finished](const auto& reply, int code, const std::string& message) {
-    if (code != 0) return finished(announced.type, "", code, message);
-    startRoutine(saveBaseData(announced, std::static_pointer_cast<GetBaseDataResponse>(reply)->data, message, finished));
-  });
+  HttpFinished store(
+      this, [this, announced, finished](const auto& reply, int code, const std::string& message) {
+        if (code != 0) return finished(announced.type, "", code, message);
+        startRoutine(saveBaseData(announced, std::static_pointer_cast<GetBaseDataResponse>(reply)->data,
+                                  message, finished));
+      });
   http_(GetBaseDataRequest::Create(announced.type), store, true, false);
 }
 
-// The version is written after the file, and as what the file really is: the server may have published a newer
-// document since the login.
+// The version is written after the file, and as what the file really is: the server may have published a
+// newer document since the login.
 Routine Manager::saveBaseData(BaseDataVersion announced, std::string data, std::string message,
                               BaseDataFinished finished) {
   auto stored = Thread::ThreadPool::Invoke(

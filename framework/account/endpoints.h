@@ -53,6 +53,21 @@ struct LoginRequest : Endpoint<LoginRequest, LoginResponse> {
   std::string asset_bundle_version;
 };
 
+#ifndef NDEBUG
+struct DbgRegistAccountRequest : Endpoint<DbgRegistAccountRequest, RegistAccountResponse> {
+  static constexpr EndpointInfo kInfo{"dbg/DbgRegistAccount.do", Key::None, 5};
+  FIELDS(dbg_account, platform)
+  std::string dbg_account;
+  int platform = 0;
+};
+struct DbgLoginRequest : Endpoint<DbgLoginRequest, LoginResponse> {
+  static constexpr EndpointInfo kInfo{"dbg/DbgLogin.do", Key::Default, 10};
+  FIELDS(account, secure_id, check_code, lang, platform)
+  std::string account, secure_id, check_code;
+  int lang = 0, platform = 0;
+};
+#endif
+
 struct GetBaseDataResponse : Reply<GetBaseDataResponse> {
   FIELDS(data)
   std::string data;  // Base64 of the compressed document
@@ -119,7 +134,8 @@ struct AccountTransferTwitterResponse : Reply<AccountTransferTwitterResponse> {
   std::string account_id, uuid, transfer_id;
   int year = 0, month = 0, day = 0;
 };
-struct AccountTransferTwitterRequest : Endpoint<AccountTransferTwitterRequest, AccountTransferTwitterResponse> {
+struct AccountTransferTwitterRequest
+    : Endpoint<AccountTransferTwitterRequest, AccountTransferTwitterResponse> {
   static constexpr EndpointInfo kInfo{"common/twitter/AccountTransferTwitter.do", Key::Default, 10};
   FIELDS(tw_user_id, secure_id, platform)
   std::string tw_user_id, secure_id;

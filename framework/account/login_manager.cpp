@@ -67,19 +67,19 @@ void Manager::Login(LoginFinished finished, std::string digestSalt) {
 
 void Manager::CheckAccount_Init() {
   LoadAccountData();
-  isNewUser_ = !identity.isWhole();
-  mode_.set(isNewUser_ ? State::RegistAccount : State::Login);
+  mode_.set(identity.account.empty() ? State::RegistAccount : State::Login);
 }
 
 void Manager::RegistAccount_Init() {
   http_(RegistAccountRequest::Create(platform_),
         {this,
          [this](const auto& reply, int code, const std::string& message) {
-           if (code != 0) return isNewUser_ = false, finishLogin(code, message);
+           if (code != 0) return finishLogin(code, message);
            auto given = std::static_pointer_cast<RegistAccountResponse>(reply);
            Identity fresh{given->account_id, given->uuid, given->transfer_id};
-           if (!fresh.isWhole()) return isNewUser_ = false, finishLogin(kUnusable, kNoAccount);
+           if (!fresh.isWhole()) return finishLogin(kUnusable, kNoAccount);
            identity = fresh;
+           isNewUser_ = true;
            userId = given->user_id;
            SaveAccountData();
            mode_.set(State::Login);
@@ -88,8 +88,9 @@ void Manager::RegistAccount_Init() {
 }
 
 void Manager::Login_Init() {
-  http_(LoginRequest::Create(identity.account, identity.uuid, Util::GetLoginSecureID(identity.account, digestSalt_),
-                             checkCode_, languageCode_, platform_, Ab::Location::DataVersion()),
+  http_(LoginRequest::Create(identity.account, identity.uuid,
+                             Util::GetLoginSecureID(identity.account, digestSalt_), checkCode_, languageCode_,
+                             platform_, Ab::Location::DataVersion()),
         {this,
          [this](const auto& reply, int code, const std::string& message) {
            if (code == 0) {
@@ -106,8 +107,22 @@ void Manager::Login_Init() {
 
 void Manager::finishLogin(int code, const std::string& message) {
   mode_.set(State::None);
-  finished_(std::exchange(isNewUser_, false), code, message);
+  bool isNewUser = isNewUser_;
+  if (code == 0) isNewUser_ = false;
+  finished_(isNewUser, code, message);
 }
+
+#ifndef NDEBUG
+void Manager::DebugRefreshAccount() {
+  identity = {};
+  SaveAccountData();
+}
+
+void Manager::DebugSetAccount(const std::string& account) {
+  identity.account = identity.uuid = account;
+  SaveAccountData();
+}
+#endif
 
 // ---------------------------------------------------------------- account transfer
 
@@ -117,7 +132,8 @@ Routine Manager::sendWhenReady(std::shared_ptr<Credential> credential, std::func
   send();
 }
 
-void Manager::RegistAccountTransferAsync(TransferFinished finished, std::shared_ptr<IAccountTransferRegist> credential,
+void Manager::RegistAccountTransferAsync(TransferFinished finished,
+                                         std::shared_ptr<IAccountTransferRegist> credential,
                                          const std::string& digestSalt) {
   std::string secureId = Util::GetLoginSecureID(identity.account, digestSalt);
   startRoutine(sendWhenReady(credential, [=, http = http_, who = identity] {
@@ -145,7 +161,8 @@ void Manager::UnregistAccountTransferAsync(TransferFinished finished,
 }
 
 void Manager::RequestAccountTransferAsync(HttpRequestDelegate http, TransferFinished finished,
-                                          std::shared_ptr<IAccountTransferExec> credential, std::string secureId) {
+                                          std::shared_ptr<IAccountTransferExec> credential,
+                                          std::string secureId) {
   http_ = http;
   startRoutine(sendWhenReady(credential, [=, this, platform = platform_] {
     HttpFinished replaceAccount(this, [=, this](const auto& reply, int code, const std::string& message) {

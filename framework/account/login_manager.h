@@ -18,8 +18,8 @@ struct Verbose : Common::Verbose<Verbose> {};
 // The game's way to the server: it shows waiting and errors, lets the player try again when `retry` is set,
 // and hands back the reply with code 0, or a code with the server's message.
 using HttpFinished = platform::Callback<const std::shared_ptr<Http::Response>&, int, const std::string&>;
-using HttpRequestDelegate =
-    std::function<void(std::shared_ptr<Http::Request> request, HttpFinished finished, bool retry, bool disableLog)>;
+using HttpRequestDelegate = std::function<void(std::shared_ptr<Http::Request> request, HttpFinished finished,
+                                               bool retry, bool disableLog)>;
 
 // Who plays on this device: asks where the game's server is, registers an account on the first run, logs in,
 // fetches master data, and moves the account from device to device.
@@ -28,12 +28,14 @@ class Manager final : public Common::Singleton<Manager> {
   STATES(State, None, CheckAccount, RegistAccount, Login, GetBaseData)
 
   using BaseDataVersion = HttpRequest::Login::BaseDataVersion;
-  using LoginFinished = platform::Callback<bool, int, const std::string&>;  // new player, result code, message
-  using BaseDataFinished = platform::Callback<const std::string&, const std::string&, int, const std::string&>;
+  using LoginFinished =
+      platform::Callback<bool, int, const std::string&>;  // new player, result code, message
+  using BaseDataFinished =
+      platform::Callback<const std::string&, const std::string&, int, const std::string&>;
 
   // Asks for the game's server, the assets and the server's id. Comes before everything else.
-  void GetUrl(HttpRequestDelegate http, platform::Callback<int, const std::string&> finished, std::string checkCode,
-              int languageCodeServer, int languageCodeAb, int platform);
+  void GetUrl(HttpRequestDelegate http, platform::Callback<int, const std::string&> finished,
+              std::string checkCode, int languageCodeServer, int languageCodeAb, int platform);
   // Registers first when the device has no account on this server. The salt is shared with the server.
   void Login(LoginFinished finished, std::string digestSalt);
 
@@ -49,6 +51,11 @@ class Manager final : public Common::Singleton<Manager> {
 
   void SaveAccountData();
   void LoadAccountData();
+#ifndef NDEBUG
+  // For development: forgets the account, or plays as another one.
+  void DebugRefreshAccount();
+  void DebugSetAccount(const std::string& account);
+#endif
 
   // ---- master data: one document a type, kept on the device
 
@@ -59,9 +66,11 @@ class Manager final : public Common::Singleton<Manager> {
   // ---- account transfer; each waits until its credential is ready
 
   using TransferFinished = HttpFinished;
-  void RegistAccountTransferAsync(TransferFinished finished, std::shared_ptr<IAccountTransferRegist> credential,
+  void RegistAccountTransferAsync(TransferFinished finished,
+                                  std::shared_ptr<IAccountTransferRegist> credential,
                                   const std::string& digestSalt);
-  void UnregistAccountTransferAsync(TransferFinished finished, std::shared_ptr<IAccountTransferUnregist> credential,
+  void UnregistAccountTransferAsync(TransferFinished finished,
+                                    std::shared_ptr<IAccountTransferUnregist> credential,
                                     const std::string& digestSalt);
   // The device's account is replaced by the one that the server gives.
   void RequestAccountTransferAsync(HttpRequestDelegate http, TransferFinished finished,
@@ -81,8 +90,8 @@ class Manager final : public Common::Singleton<Manager> {
   static void saveBaseDataVersionType(const std::vector<BaseDataVersion>& announced);
   platform::Routine saveBaseData(BaseDataVersion version, std::string data, std::string message,
                                  BaseDataFinished finished);
-  template <class Credential> platform::Routine sendWhenReady(std::shared_ptr<Credential> credential,
-                                                              std::function<void()> send);
+  template <class Credential>
+  platform::Routine sendWhenReady(std::shared_ptr<Credential> credential, std::function<void()> send);
 
   // They outlive the game's return to its first scene.
   static inline Identity identity;
@@ -95,7 +104,7 @@ class Manager final : public Common::Singleton<Manager> {
   LoginFinished finished_;
   std::string checkCode_, digestSalt_, serverId_;
   int languageCode_ = 0;
-  bool isNewUser_ = false;
+  bool isNewUser_ = false;  // the account is new, and no login has succeeded yet
 };
 
 }  // namespace QRVFW::Login

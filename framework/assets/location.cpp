@@ -25,7 +25,8 @@ std::string Location::DownloadUrl(Ab::Language language) {
 }
 
 std::filesystem::path Location::BuiltInAssetsPath(Ab::Language language) {
-  return platform::Folders::content() / "contents" / PlatformString() / BUILT_IN_VERSION / nameOf(language) / "";
+  return platform::Folders::content() / "contents" / PlatformString() / BUILT_IN_VERSION / nameOf(language) /
+         "";
 }
 
 std::filesystem::path Location::AssetPath() { return platform::Folders::persistent() / ".AssetBundle" / ""; }

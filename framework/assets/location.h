@@ -28,6 +28,7 @@ class Location {
   static std::string DownloadUrl(Ab::Language language);
   static std::filesystem::path BuiltInAssetsPath(Ab::Language language);
   static std::filesystem::path AssetPath();
+  static std::string LoadPathAtWWW() { return "file://" + AssetPath().string(); }
 
  private:
   static std::string nameOf(Ab::Language language);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <stdexcept>
 #include <string>
 
 #include "framework/http/manager.h"
@@ -28,10 +29,12 @@ struct EndpointInfo {
   const char* server = "sim";
 };
 
-template <class Self> struct Reply : Response {
+template <class Self>
+struct Reply : Response {
  protected:
   void parseResponse(std::string_view key, Common::Json::Reader& reader) override {
-    if (!Common::Json::readMember(reader, key, static_cast<Self&>(*this), next_)) Response::parseResponse(key, reader);
+    if (!Common::Json::readMember(reader, key, static_cast<Self&>(*this), next_))
+      Response::parseResponse(key, reader);
   }
 
  private:
@@ -39,13 +42,16 @@ template <class Self> struct Reply : Response {
 };
 
 // Adds a field as text; a list becomes one pair for each of its items.
-template <class T> void addField(Connection& connection, std::string_view name, const T& value) {
+template <class T>
+void addField(Connection& connection, std::string_view name, const T& value) {
   if (name.ends_with('_')) name.remove_suffix(1);
   if constexpr (std::is_same_v<T, bool>) {
     connection.AddField(name, value ? "true" : "false");
   } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
-    if constexpr (std::is_floating_point_v<T>) connection.AddField(name, Common::Json::toText(value));
-    else connection.AddField(name, std::to_string(static_cast<std::int64_t>(value)));
+    if constexpr (std::is_floating_point_v<T>)
+      connection.AddField(name, Common::Json::toText(value));
+    else
+      connection.AddField(name, std::to_string(static_cast<std::int64_t>(value)));
   } else if constexpr (Common::Json::Sequence<T>) {
     for (const auto& item : value) addField(connection, name, item);
   } else {
@@ -53,16 +59,20 @@ template <class T> void addField(Connection& connection, std::string_view name, 
   }
 }
 
-template <class Self, class ReplyType> class Endpoint : public Request {
+template <class Self, class ReplyType>
+class Endpoint : public Request {
  public:
   using ReplyRecord = ReplyType;
 
-  template <class... Values> static std::shared_ptr<Self> Create(const Values&... values) {
+  template <class... Values>
+  static std::shared_ptr<Self> Create(const Values&... values) {
     auto request = std::make_shared<Self>();
     if constexpr (sizeof...(Values) > 0) {
       static_assert(platform::Record<Self>);
       std::size_t index = 0;
       Self::eachField(*request, [&](std::string_view, auto& field) { assign(field, index++, values...); });
+      if (index < sizeof...(Values))
+        throw std::logic_error("too many values: " + platform::className(typeid(Self)));
     }
     request->Setting();
     Manager::Add(request);
@@ -80,13 +90,19 @@ template <class Self, class ReplyType> class Endpoint : public Request {
   std::shared_ptr<Response> MakeResponse() override { return std::make_shared<ReplyType>(); }
 
  private:
-  template <class Field, class... Values> static void assign(Field& field, std::size_t index, const Values&... values) {
+  template <class Field, class... Values>
+  static void assign(Field& field, std::size_t index, const Values&... values) {
     std::size_t at = 0;
-    ([&] {
-      if constexpr (std::is_assignable_v<Field&, const Values&>)
-        if (at == index) field = values;
-      ++at;
-    }(), ...);
+    (
+        [&] {
+          if (at++ != index) return;
+          if constexpr (std::is_assignable_v<Field&, const Values&>)
+            field = values;
+          else
+            throw std::logic_error("a value for a field of another type: " +
+                                   platform::className(typeid(Self)));
+        }(),
+        ...);
   }
   void Setting() {
     constexpr const EndpointInfo& info = Self::kInfo;

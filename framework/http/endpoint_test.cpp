@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "framework/http/wire.h"
+#include "platform/values/array.h"
 
 namespace QRVFW::Http {
 namespace {
@@ -16,10 +17,11 @@ struct Prize {
   bool new_ = false;
 };
 struct DrawResponse : Reply<DrawResponse> {
-  FIELDS(prizes, best, numbers)
+  FIELDS(prizes, best, numbers, rows)
   std::vector<std::shared_ptr<Prize>> prizes;
   std::shared_ptr<Prize> best;
   std::vector<int> numbers;
+  platform::Array<platform::Array<int>> rows;
 };
 
 std::optional<DrawResponse> read(std::string text) {
@@ -27,7 +29,7 @@ std::optional<DrawResponse> read(std::string text) {
   Common::Json::Reader reader(std::move(text));
   try {
     if (!reply.read(reader)) return {};
-  } catch (const Common::Json::BrokenText&) {
+  } catch (const std::runtime_error&) {
     return {};
   }
   return reply;
@@ -51,7 +53,8 @@ TEST(WireTest, FieldsAreEscapedAndScrambled) {
 }
 
 TEST(ReplyTest, ReadsItsFieldsInAnyOrder) {
-  auto reply = read(R"({"numbers":[1,2.9,"3",1e5,null],"other":{"a":[1]},"res_code":7,"prizes":[{"new":true,"id":5},null],
+  auto reply = read(
+      R"({"numbers":[1,2.9,"3",1e5,null],"other":{"a":[1e5],"res_code":3},"rows":[[1],null,[]],"res_code":7,"prizes":[{"new":true,"id":5},null],
                         "best":{"name":"れもん","x":[]},"msg":"m","server_time":1700000000000,"client_wait":0.5})");
   ASSERT_TRUE(reply);
   EXPECT_EQ(reply->res_code, 7);
@@ -59,6 +62,7 @@ TEST(ReplyTest, ReadsItsFieldsInAnyOrder) {
   EXPECT_EQ(reply->server_time, 1700000000000);
   EXPECT_EQ(reply->client_wait, 0.5f);
   EXPECT_THAT(reply->numbers, ElementsAre(1, 2, 3, 0, 0));
+  EXPECT_THAT(reply->rows, ElementsAre(ElementsAre(1), ElementsAre()));
   ASSERT_EQ(reply->prizes.size(), 2u);
   EXPECT_TRUE(reply->prizes[0]->new_);
   EXPECT_FALSE(reply->prizes[1]);
@@ -75,8 +79,10 @@ TEST(ReplyTest, ReadsItsFieldsInAnyOrder) {
 TEST(ReplyTest, OnlyAWholeObjectIsAReply) {
   EXPECT_TRUE(read("{}"));
   EXPECT_TRUE(read(R"({"prizes":5,"best":[1,{}],"numbers":{"a":1}})"));
-  for (const char* broken : {"", "<html>", "[1]", "7", "{", R"({"numbers":[1,2)", R"({"best":{"id":5)", R"({"a":<})",
-                             R"({"numbers":[1,<]})", R"({"best":{"id":5,]}})", R"({"prizes":[{"id":1},)"})
+  for (const char* broken :
+       {"", "<html>", "[1]", "7", "{", R"({"numbers":[1,2)", R"({"best":{"id":5)", R"({"a":<})",
+        R"({"numbers":[1,<]})", R"({"best":{"id":5,]}})", R"({"best":{"id":[5]}})",
+        R"({"msg":"a\q","res_code":5})", R"({"prizes":[{"id":1},)"})
     EXPECT_FALSE(read(broken)) << broken;
   EXPECT_FALSE(read(R"({"numbers":)" + std::string(100000, '[')));
 }

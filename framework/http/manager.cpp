@@ -10,9 +10,18 @@ namespace QRVFW::Http {
 namespace {
 
 using RequestRef = std::shared_ptr<Request>;
-std::vector<RequestRef> executing;
-std::map<std::string, std::deque<RequestRef>> queues;
-const bool kReset = (platform::Loop::atReset([] { executing.clear(), queues.clear(), Request::waitTime = 0; }), true);
+// Never destroyed: a request under way ends its exchange, which needs what is gone by then.
+auto& executing = *new std::vector<RequestRef>;
+auto& queues = *new std::map<std::string, std::deque<RequestRef>>;
+
+void reset() {
+  Request::waitTime = 0;
+  auto dropped = std::exchange(executing, {});
+  for (auto& [name, queue] : std::exchange(queues, {}))
+    dropped.insert(dropped.end(), queue.begin(), queue.end());
+  for (auto& request : dropped) request->Clear();
+}
+const bool kReset = (platform::Loop::atReset(reset), true);
 
 void execute(const RequestRef& request) {
   if (std::ranges::find(executing, request) == executing.end()) executing.push_back(request);
@@ -29,9 +38,13 @@ std::map<std::string, std::string>& Manager::userAgent() {
   return table;
 }
 
-void Manager::Add(RequestRef request) {
+std::string Manager::nextCounter() {
   static std::int64_t counter = std::time(nullptr);
-  request->tm_ = std::to_string(counter++);
+  return std::to_string(counter++);
+}
+
+void Manager::Add(RequestRef request) {
+  request->tm_ = nextCounter();
   if (request->RequestQueueName().empty()) return execute(request);
   auto& queue = queues[request->RequestQueueName()];
   queue.push_back(request);
@@ -60,8 +73,13 @@ void Manager::Step() {
 }
 
 void Manager::Clear() {
-  for (auto& [name, queue] : queues)
-    if (queue.size() > 1) queue.resize(1);
+  std::vector<RequestRef> dropped;
+  for (auto& [name, queue] : queues) {
+    if (queue.size() < 2) continue;
+    dropped.insert(dropped.end(), queue.begin() + 1, queue.end());
+    queue.resize(1);
+  }
+  for (auto& request : dropped) request->Clear();
   for (auto& request : std::vector(executing)) request->Abort();
 }
 

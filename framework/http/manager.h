@@ -19,7 +19,9 @@ class Manager : public Common::Singleton<Manager> {
  public:
   // Base addresses by server name: "root" for the first question of all, "sim" for everything else.
   static void SetServerRoot(const std::string& name, std::string url) { serverRoot()[name] = std::move(url); }
-  static void SetUserAgent(const std::string& name, std::string agent) { userAgent()[name] = std::move(agent); }
+  static void SetUserAgent(const std::string& name, std::string agent) {
+    userAgent()[name] = std::move(agent);
+  }
   static const std::string& ServerRoot(const std::string& name) { return serverRoot()[name]; }
   static const std::string& UserAgent(const std::string& name) { return userAgent()[name]; }
 
@@ -44,6 +46,7 @@ class Manager : public Common::Singleton<Manager> {
   friend class Request;
   static std::map<std::string, std::string>& serverRoot();
   static std::map<std::string, std::string>& userAgent();
+  static std::string nextCounter();
   // A finished request makes room for the next one of its queue.
   static void Remove(Request& request);
 };

@@ -17,6 +17,16 @@ void Request::Abort() {
   onAbort(*this);
 }
 
+void Request::Clear() {
+  connection_.reset();
+  jsonResult_.reset();
+  phase_ = Phase::Begin;
+  isAccessing_ = ended_ = false;
+  accessTimer_ = waitTimer_ = 0;
+  tm_ = Manager::nextCounter();
+  forgetListeners();
+}
+
 void Request::Execute() {
   float seconds = platform::Clock::unscaledDelta();
   accessTimer_ += seconds;
@@ -25,19 +35,24 @@ void Request::Execute() {
       counter_ = 0;
       keepAlive_ = true;
       return check();
-    case Phase::Check: return check();
+    case Phase::Check:
+      return check();
     case Phase::Wait:
       waitTimer_ += seconds;
       if (waitTimer_ >= waitTime) send();
       return;
     case Phase::ReqWait:
       if (accessTimer_ >= timeoutTime_) return pauseAfter(Phase::Timeout, onTimeout);
-      if (!platform::HttpClient::reachable(server_)) return pauseAfter(Phase::InternetUnavailable, onUnavailable);
+      if (!platform::HttpClient::reachable(server_))
+        return pauseAfter(Phase::InternetUnavailable, onUnavailable);
       if (!connection_->IsBusy()) phase_ = Phase::ReqFinished;
       return;
-    case Phase::ReqFinished: return readReply();
-    case Phase::Exit: return end();
-    default: return;  // paused
+    case Phase::ReqFinished:
+      return readReply();
+    case Phase::Exit:
+      return end();
+    default:
+      return;  // paused
   }
 }
 
@@ -106,9 +121,14 @@ void Request::end() {
   phase_ = Phase::Exit;
   ended_ = true;
   isAccessing_ = false;
+  connection_.reset();
   onFinished(*this);
   Manager::Remove(*this);
-  // Listeners often hold the request that holds them.
+  forgetListeners();
+}
+
+// They often hold the request that holds them.
+void Request::forgetListeners() {
   onSuccess.clear(), onError.clear(), onFinished.clear(), onUnavailable.clear();
   onClientError.clear(), onTimeout.clear(), onAbort.clear();
 }

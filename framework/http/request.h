@@ -17,8 +17,19 @@ namespace QRVFW::Http {
 class Request {
  public:
   enum class Phase : std::int32_t {
-    Begin, Check, Wait, ReqStart, ReqWait, ReqFinished, ResSuccess, ResError, InternetUnavailable, ClientError,
-    Timeout, Pause, Exit,
+    Begin,
+    Check,
+    Wait,
+    ReqStart,
+    ReqWait,
+    ReqFinished,
+    ResSuccess,
+    ResError,
+    InternetUnavailable,
+    ClientError,
+    Timeout,
+    Pause,
+    Exit,
   };
   static constexpr float DEFAULT_TIMEOUT_TIMER = 15;
   static constexpr const char* DEFAULT_QUEUE_NAME = "sim";
@@ -35,6 +46,8 @@ class Request {
   void Retry();
   void Exit() { phase_ = Phase::Exit; }
   void Abort();
+  // As it was when it was made, with a new counter and without listeners.
+  void Clear();
 
   bool IsAccessing() const { return isAccessing_; }
   const std::shared_ptr<Response>& JsonResult() const { return jsonResult_; }
@@ -48,7 +61,6 @@ class Request {
   // Seconds that every request waits before it is sent. The reply before said so.
   static inline float waitTime = 0;
 
- public:
   virtual ~Request() = default;
 
  protected:
@@ -71,6 +83,7 @@ class Request {
   void pauseAfter(Phase reached, platform::Event<Request&>& event);
   void pause();
   void end();
+  void forgetListeners();
 
   Phase phase_ = Phase::Begin;
   bool isAccessing_ = false, keepAlive_ = true, ended_ = false;

@@ -1,5 +1,7 @@
 #include "framework/http/response.h"
 
+#include "framework/json/record.h"
+
 namespace QRVFW::Http {
 
 using Common::Json::Token;
@@ -15,11 +17,16 @@ bool Response::read(Common::Json::Reader& reader) {
 }
 
 void Response::parseResponse(std::string_view key, Common::Json::Reader& reader) {
-  if (key == "res_code") res_code = reader.GetToken().Int();
-  else if (key == "msg") msg = reader.GetToken().String();
-  else if (key == "client_wait") client_wait = reader.GetToken().Float();
-  else if (key == "server_time") server_time = reader.GetToken().Long();
-  else reader.SkipValue();
+  if (key == "res_code")
+    res_code = reader.GetToken().Int();
+  else if (key == "msg")
+    msg = reader.GetToken().String();
+  else if (key == "client_wait")
+    client_wait = reader.GetToken().Float();
+  else if (key == "server_time")
+    server_time = reader.GetToken().Long();
+  else
+    skipRest(reader, reader.GetToken());
 }
 
 }  // namespace QRVFW::Http

@@ -37,7 +37,8 @@ std::string checkOf(std::string_view fields, std::string_view key, std::string_v
 std::string masked(std::string_view text, std::string_view head) {
   auto mask = platform::md5(head);
   std::string result(text);
-  for (std::size_t i = 0; i < result.size(); ++i) result[i] = static_cast<char>(result[i] ^ mask[i % mask.size()]);
+  for (std::size_t i = 0; i < result.size(); ++i)
+    result[i] = static_cast<char>(result[i] ^ mask[i % mask.size()]);
   return result;
 }
 

@@ -69,44 +69,63 @@ Reader::Reader(std::string text) : text_(std::move(text)), at_(text_.data()), en
   if (text_.starts_with("\xEF\xBB\xBF")) at_ += 3;
 }
 
-Token Reader::invalid() {
+Token Reader::invalid(bool passed) {
   isError_ = true;
+  passed_ = passed;
   return {};
+}
+
+void Reader::passComment() {
+  if (at_[1] == '/') {
+    auto* newline = static_cast<const char*>(std::memchr(at_, '\n', end_ - at_));
+    at_ = newline ? newline : end_;
+  } else if (at_[1] == '*') {
+    at_ += 2;
+    while (end_ - at_ >= 2 && !(at_[0] == '*' && at_[1] == '/')) line_ += *at_++ == '\n';
+    if (end_ - at_ >= 2) at_ += 2;
+  }
 }
 
 // False when nothing is left. A comment is known only here: before a token, or after blanks.
 bool Reader::trimWhiteSpace() {
-  if (end_ - at_ >= 2 && *at_ == '/') {
-    if (at_[1] == '/') {
-      auto* newline = static_cast<const char*>(std::memchr(at_, '\n', end_ - at_));
-      at_ = newline ? newline : end_;
-    } else if (at_[1] == '*') {
-      at_ += 2;
-      while (end_ - at_ >= 2 && !(at_[0] == '*' && at_[1] == '/')) line_ += *at_++ == '\n';
-      if (end_ - at_ >= 2) at_ += 2;
-    }
+  for (;;) {
+    if (end_ - at_ >= 2 && *at_ == '/') passComment();
+    if (at_ == end_ || classOf(*at_) != kBlank) return at_ < end_;
+    while (at_ < end_ && classOf(*at_) == kBlank) line_ += *at_++ == '\n';
+    if (at_ == end_ || *at_ != '/') return at_ < end_;
   }
-  while (at_ < end_ && classOf(*at_) == kBlank) {
-    line_ += *at_++ == '\n';
-    if (at_ < end_ && *at_ == '/') return trimWhiteSpace();
-  }
-  return at_ < end_;
 }
 
 Token Reader::GetToken() {
   while (trimWhiteSpace()) {
-    tokenStart_ = at_;
     switch (*at_) {
-      case ',': case ':': ++at_; continue;
-      case '{': return ++at_, structural(Token::Type::ObjectBegin);
-      case '}': return ++at_, structural(Token::Type::ObjectEnd);
-      case '[': return ++at_, structural(Token::Type::ArrayBegin);
-      case ']': return ++at_, structural(Token::Type::ArrayEnd);
-      case '"': return readString();
-      case '\'': return readCharacter();
-      case 'f': case 't': case 'n': return readLiteral();
-      case '+': case '.': case 'e': case 'E': return invalid();
-      default: return classOf(*at_) == kNumber ? readNumber() : invalid();
+      case ',':
+      case ':':
+        ++at_;
+        continue;
+      case '{':
+        return ++at_, structural(Token::Type::ObjectBegin);
+      case '}':
+        return ++at_, structural(Token::Type::ObjectEnd);
+      case '[':
+        return ++at_, structural(Token::Type::ArrayBegin);
+      case ']':
+        return ++at_, structural(Token::Type::ArrayEnd);
+      case '"':
+        return readString();
+      case '\'':
+        return readCharacter();
+      case 'f':
+      case 't':
+      case 'n':
+        return readLiteral();
+      case '+':
+      case '.':
+      case 'e':
+      case 'E':
+        return invalid();
+      default:
+        return classOf(*at_) == kNumber ? readNumber() : invalid();
     }
   }
   return structural(Token::Type::End);
@@ -121,7 +140,7 @@ Token Reader::readNumber() {
   Token token;
   std::from_chars_result read = floating ? std::from_chars(begin, at_, token.doubleValue)
                                          : std::from_chars(begin, at_, token.longValue);
-  if (read.ec != std::errc() || read.ptr != at_) return invalid();
+  if (read.ec != std::errc() || read.ptr != at_) return invalid(true);
   token.type = floating ? Token::Type::Floating : Token::Type::Integer;
   return token;
 }
@@ -172,7 +191,8 @@ bool Reader::readEscape(std::string& into, bool unicode) {
   constexpr std::string_view kNames = "\"/\\bfnrt", kValues = "\"/\\\b\f\n\r\t";
   if (++at_ == end_) return false;
   char name = *at_++;
-  if (std::size_t index = kNames.find(name); index != std::string_view::npos) return into += kValues[index], true;
+  if (std::size_t index = kNames.find(name); index != std::string_view::npos)
+    return into += kValues[index], true;
   if (name != 'u' || !unicode) return false;
   int unit = readHex4({at_, static_cast<std::size_t>(end_ - at_)});
   if (unit < 0) return false;
@@ -194,8 +214,10 @@ Token Reader::readCharacter() {
   ++at_;
   std::string text;
   while (at_ < end_ && *at_ != '\'') {
-    if (*at_ != '\\') text += *at_++;
-    else if (!readEscape(text, false)) return invalid();
+    if (*at_ != '\\')
+      text += *at_++;
+    else if (!readEscape(text, false))
+      return invalid();
   }
   if (at_ == end_) return invalid();
   ++at_;
@@ -203,10 +225,14 @@ Token Reader::readCharacter() {
   Token token;
   token.type = Token::Type::Integer;
   std::size_t last = text.size();
-  while (last > 0 && (text[--last] & 0xC0) == 0x80) {}
+  while (last > 0 && (text[--last] & 0xC0) == 0x80) {
+  }
   if (!text.empty()) {
     auto lead = static_cast<unsigned char>(text[last]);
-    std::int64_t value = lead < 0x80 ? lead : lead < 0xE0 ? lead & 0x1F : lead < 0xF0 ? lead & 0x0F : lead & 0x07;
+    std::int64_t value = lead < 0x80   ? lead
+                         : lead < 0xE0 ? lead & 0x1F
+                         : lead < 0xF0 ? lead & 0x0F
+                                       : lead & 0x07;
     for (std::size_t i = last + 1; i < text.size(); ++i) value = value << 6 | (text[i] & 0x3F);
     token.longValue = value;
   }
@@ -217,7 +243,7 @@ void Reader::SkipValue() {
   int objects = 0, arrays = 0;
   do {
     Token token = GetToken();
-    if (token.ends()) return;
+    if (endsAt(token)) return;
     objects += (token.type == Token::Type::ObjectBegin) - (token.type == Token::Type::ObjectEnd);
     arrays += (token.type == Token::Type::ArrayBegin) - (token.type == Token::Type::ArrayEnd);
   } while (objects > 0 || arrays > 0);

@@ -23,25 +23,29 @@ class Reader {
   char GetSeparator();
   // Passes over the value that starts here, with everything nested in it.
   void SkipValue();
-  // The last token was malformed, but the reader has passed it and can go on.
-  bool isPastInvalid() const { return at_ != tokenStart_; }
+  // Nothing can be relied on beyond this token, the last one: the text has ended there or isn't JSON. Not so
+  // after a number that can't be read, which the reader has passed.
+  bool endsAt(const Token& token) const {
+    return token.type == Token::Type::End || (token.type == Token::Type::Invalid && !passed_);
+  }
   // A malformed token was met.
   bool IsError() const { return isError_; }
   int line() const { return line_; }
 
  private:
+  void passComment();
   bool trimWhiteSpace();
   Token readNumber();
   Token readLiteral();
   Token readString();
   Token readCharacter();
-  Token invalid();
+  Token invalid(bool passed = false);
   bool readEscape(std::string& into, bool unicode);
 
   std::string text_;
-  const char *at_, *end_, *tokenStart_ = nullptr;
+  const char *at_, *end_;
   int line_ = 1;
-  bool isError_ = false;
+  bool isError_ = false, passed_ = false;
   std::deque<std::string> unescaped_;  // texts that differ from how they are written
 };
 

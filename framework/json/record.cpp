@@ -9,11 +9,21 @@ void writeText(std::string& json, std::string_view text) {
   json += '"';
   for (char c : text) {
     switch (c) {
-      case '"': json += "\\\""; break;
-      case '\\': json += "\\\\"; break;
-      case '\n': json += "\\n"; break;
-      case '\r': json += "\\r"; break;
-      case '\t': json += "\\t"; break;
+      case '"':
+        json += "\\\"";
+        break;
+      case '\\':
+        json += "\\\\";
+        break;
+      case '\n':
+        json += "\\n";
+        break;
+      case '\r':
+        json += "\\r";
+        break;
+      case '\t':
+        json += "\\t";
+        break;
       default:
         if (static_cast<unsigned char>(c) >= 32) {
           json += c;
@@ -31,7 +41,8 @@ void writeText(std::string& json, std::string_view text) {
 void writeNumber(std::string& json, double value) {
   if (!std::isfinite(value)) value = 0;
   char digits[400];
-  std::string_view text(digits, std::to_chars(digits, digits + sizeof digits, value, std::chars_format::fixed).ptr - digits);
+  std::string_view text(
+      digits, std::to_chars(digits, digits + sizeof digits, value, std::chars_format::fixed).ptr - digits);
   json += text;
   if (text.find('.') == std::string_view::npos) json += ".0";
 }

@@ -29,31 +29,38 @@ struct BrokenText : std::runtime_error {
 void writeText(std::string& json, std::string_view text);
 void writeNumber(std::string& json, double value);
 
-template <class T> concept Sequence = requires(T& list) {
+template <class T>
+concept Sequence = requires(T& list) {
   list.clear();
   list.emplace_back();
-} && !std::convertible_to<T, std::string_view>;
-template <class T> struct IsShared : std::false_type {};
-template <class T> struct IsShared<std::shared_ptr<T>> : std::true_type {};
+}
+&&!std::convertible_to<T, std::string_view>;
+template <class T>
+struct IsShared : std::false_type {};
+template <class T>
+struct IsShared<std::shared_ptr<T>> : std::true_type {};
 
-template <class T> void readObject(Reader& reader, T& record);
-template <class T> void writeValue(std::string& json, const T& value);
+template <class T>
+void readObject(Reader& reader, T& record);
+template <class T>
+void writeValue(std::string& json, const T& value);
 
 // Passes over the rest of a value whose first token has been read.
 inline void skipRest(Reader& reader, const Token& first) {
   int depth = first.type == Token::Type::ObjectBegin || first.type == Token::Type::ArrayBegin;
   while (depth > 0) {
     Token token = reader.GetToken();
-    if (token.ends()) throw BrokenText();
+    if (reader.endsAt(token)) throw BrokenText();
     depth += token.type == Token::Type::ObjectBegin || token.type == Token::Type::ArrayBegin;
     depth -= token.type == Token::Type::ObjectEnd || token.type == Token::Type::ArrayEnd;
   }
 }
 
-// Reads the value that begins with `first`. One of another shape is passed over, and the field stays.
-template <class T> void readValue(Reader& reader, const Token& first, T& value) {
-  if (first.type == Token::Type::End) throw BrokenText();
-  bool structured = first.type == Token::Type::ObjectBegin || first.type == Token::Type::ArrayBegin;
+// Reads the value that begins with `first`. Where a record or a list belongs, anything else is passed over
+// and the field stays; a record or a list in place of a number or a text is a TypeMismatch.
+template <class T>
+void readValue(Reader& reader, const Token& first, T& value) {
+  if (reader.endsAt(first)) throw BrokenText();
   if constexpr (IsShared<T>::value) {
     if (first.type != Token::Type::ObjectBegin) return skipRest(reader, first);
     value = std::make_shared<typename T::element_type>();
@@ -67,12 +74,18 @@ template <class T> void readValue(Reader& reader, const Token& first, T& value) 
     for (;;) {
       Token token = reader.GetToken();
       if (token.type == Token::Type::ArrayEnd) return;
-      if (token.ends() && (token.type == Token::Type::End || !reader.isPastInvalid())) throw BrokenText();
+      if (reader.endsAt(token)) throw BrokenText();
+      if constexpr (Sequence<typename T::value_type>)
+        if (token.type != Token::Type::ArrayBegin) {  // only lists count in a list of lists
+          skipRest(reader, token);
+          continue;
+        }
       readValue(reader, token, value.emplace_back());
     }
-  } else if (structured) {
-    skipRest(reader, first);
-  } else if constexpr (requires { value.emplace(); value.has_value(); }) {
+  } else if constexpr (requires {
+                         value.emplace();
+                         value.has_value();
+                       }) {
     readValue(reader, first, value.emplace());
   } else if constexpr (std::is_same_v<T, bool>) {
     value = first.GetBool();
@@ -86,7 +99,8 @@ template <class T> void readValue(Reader& reader, const Token& first, T& value) 
 }
 
 // The fields of a record, found by their keys.
-template <class T> class Members {
+template <class T>
+class Members {
  public:
   struct Member {
     std::string_view name;
@@ -114,16 +128,20 @@ template <class T> class Members {
     T::eachField(sample, [&](std::string_view name, auto& field) {
       using Field = std::remove_reference_t<decltype(field)>;
       if (name.ends_with('_')) name.remove_suffix(1);
-      all_.push_back({name, reinterpret_cast<char*>(&field) - reinterpret_cast<char*>(&sample),
-                      [](Reader& reader, const Token& first, void* at) { readValue(reader, first, *static_cast<Field*>(at)); },
-                      [](std::string& json, const void* at) { writeValue(json, *static_cast<const Field*>(at)); }});
+      all_.push_back(
+          {name, reinterpret_cast<char*>(&field) - reinterpret_cast<char*>(&sample),
+           [](Reader& reader, const Token& first, void* at) {
+             readValue(reader, first, *static_cast<Field*>(at));
+           },
+           [](std::string& json, const void* at) { writeValue(json, *static_cast<const Field*>(at)); }});
     });
   }
   std::vector<Member> all_;
 };
 
 // Reads the value of one key into its field. False when no field has that name; the value is unread then.
-template <class T> bool readMember(Reader& reader, std::string_view key, T& record, std::size_t& next) {
+template <class T>
+bool readMember(Reader& reader, std::string_view key, T& record, std::size_t& next) {
   auto* member = Members<T>::of().find(key, next);
   if (!member) return false;
   member->read(reader, reader.GetToken(), reinterpret_cast<char*>(&record) + member->offset);
@@ -131,7 +149,8 @@ template <class T> bool readMember(Reader& reader, std::string_view key, T& reco
 }
 
 // Reads an object whose opening brace has been read.
-template <class T> void readObject(Reader& reader, T& record) {
+template <class T>
+void readObject(Reader& reader, T& record) {
   std::size_t next = 0;
   for (;;) {
     Token key = reader.GetToken();
@@ -141,7 +160,8 @@ template <class T> void readObject(Reader& reader, T& record) {
   }
 }
 
-template <class T> std::shared_ptr<T> readRecord(std::string text) {
+template <class T>
+std::shared_ptr<T> readRecord(std::string text) {
   Reader reader(std::move(text));
   if (reader.GetToken().type != Token::Type::ObjectBegin) throw BrokenText();
   auto record = std::make_shared<T>();
@@ -149,7 +169,8 @@ template <class T> std::shared_ptr<T> readRecord(std::string text) {
   return record;
 }
 
-template <class T> void writeMembers(std::string& json, const T& record) {
+template <class T>
+void writeMembers(std::string& json, const T& record) {
   const char* separator = "";
   for (auto& member : Members<T>::of().all()) {
     std::string value;
@@ -163,7 +184,8 @@ template <class T> void writeMembers(std::string& json, const T& record) {
 }
 
 // Writes nothing for what is missing: a record, list or optional that isn't there.
-template <class T> void writeValue(std::string& json, const T& value) {
+template <class T>
+void writeValue(std::string& json, const T& value) {
   if constexpr (IsShared<T>::value) {
     if (value) writeValue(json, *value);
   } else if constexpr (platform::Record<T>) {
@@ -194,7 +216,8 @@ template <class T> void writeValue(std::string& json, const T& value) {
   }
 }
 
-template <class T> std::string toJson(const T& record) {
+template <class T>
+std::string toJson(const T& record) {
   std::string json;
   writeValue(json, record);
   return json;

@@ -20,26 +20,36 @@ bool toBool(std::string_view text);
 std::string toText(double value);
 
 // The narrowed forms keep the low bits.
-#define JSON_GETTERS                                                            \
-  bool Bool() const { return GetBool(); }                                       \
-  std::int64_t Long() const { return GetLong(); }                               \
-  std::uint64_t Ulong() const { return static_cast<std::uint64_t>(GetLong()); } \
-  std::int32_t Int() const { return static_cast<std::int32_t>(GetLong()); }     \
-  std::uint32_t Uint() const { return static_cast<std::uint32_t>(GetLong()); }  \
-  std::int16_t Short() const { return static_cast<std::int16_t>(GetLong()); }   \
+#define JSON_GETTERS                                                             \
+  bool Bool() const { return GetBool(); }                                        \
+  std::int64_t Long() const { return GetLong(); }                                \
+  std::uint64_t Ulong() const { return static_cast<std::uint64_t>(GetLong()); }  \
+  std::int32_t Int() const { return static_cast<std::int32_t>(GetLong()); }      \
+  std::uint32_t Uint() const { return static_cast<std::uint32_t>(GetLong()); }   \
+  std::int16_t Short() const { return static_cast<std::int16_t>(GetLong()); }    \
   std::uint16_t Ushort() const { return static_cast<std::uint16_t>(GetLong()); } \
-  std::int8_t Sbyte() const { return static_cast<std::int8_t>(GetLong()); }     \
-  std::uint8_t Byte() const { return static_cast<std::uint8_t>(GetLong()); }    \
-  char16_t Char() const { return static_cast<char16_t>(GetLong()); }            \
-  double Double() const { return GetDouble(); }                                 \
-  float Float() const { return static_cast<float>(GetDouble()); }               \
+  std::int8_t Sbyte() const { return static_cast<std::int8_t>(GetLong()); }      \
+  std::uint8_t Byte() const { return static_cast<std::uint8_t>(GetLong()); }     \
+  char16_t Char() const { return static_cast<char16_t>(GetLong()); }             \
+  double Double() const { return GetDouble(); }                                  \
+  float Float() const { return static_cast<float>(GetDouble()); }                \
   std::string String() const { return GetString(); }
 
 // One piece of a JSON text. Its text lives as long as the reader that gave it.
 class Token {
  public:
   enum class Type : std::int32_t {
-    Invalid, ObjectBegin, ObjectEnd, ArrayBegin, ArrayEnd, Floating, Integer, String, Boolean, Null, End,
+    Invalid,
+    ObjectBegin,
+    ObjectEnd,
+    ArrayBegin,
+    ArrayEnd,
+    Floating,
+    Integer,
+    String,
+    Boolean,
+    Null,
+    End,
   };
   Type type = Type::Invalid;
   union {

@@ -2,7 +2,6 @@
 
 #include "framework/assets/manager.h"
 #include "platform/audio/cue_sheet.h"
-#include "platform/files/folders.h"
 
 namespace QRVFW::CRI::Sound {
 
@@ -25,9 +24,7 @@ bool Sheets::load(const std::string& name, bool bank) {
   return !table.empty() && (!bank || !waves.empty()) && CueSheets::add(name, table, waves);
 }
 
-bool Sheets::loadBuiltIn(const std::string& name, bool bank) {
-  return loadFrom(platform::Folders::sound(), name, bank);
-}
+bool Sheets::loadBuiltIn(const std::string& name, bool bank) { return loadFrom({}, name, bank); }
 
 bool Sheets::loadFrom(const std::filesystem::path& folder, const std::string& name, bool bank) {
   if (loaded(name)) return true;

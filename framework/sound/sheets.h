@@ -17,6 +17,7 @@ class Sheets {
   // False when it can't be loaded.
   static bool load(const std::string& name, bool bank = true);  // from the downloaded files
   static bool loadBuiltIn(const std::string& name, bool bank = true);
+  // A relative folder is one of the game's own sounds.
   static bool loadFrom(const std::filesystem::path& folder, const std::string& name, bool bank = true);
   static bool loaded(const std::string& name);
 };

@@ -8,6 +8,7 @@
 #include "framework/sound/sheets.h"
 #include "platform/audio/score/sheet_writer.h"
 #include "platform/audio/sound_category.h"
+#include "platform/files/folders.h"
 
 namespace QRVFW::CRI::Sound {
 namespace {
@@ -33,15 +34,16 @@ cue 7 again tone
 class SoundTest : public testing::Test {
  protected:
   static void SetUpTestSuite() {
-    folder = fs::temp_directory_path() / ("framework_sound_" + std::to_string(::getpid()));
+    folder = fs::temp_directory_path() / ("framework_sound_" + std::to_string(::getpid())) / "sound";
     fs::create_directories(folder);
+    Folders::setContent(fs::relative(folder.parent_path()));
     for (std::string name : {"morning", "evening"})
       writeSheet("category BGM\n" + std::string(kTone), name, folder);
     writeSheet("category VOICE\n" + std::string(kTone), "hello", folder);
     writeSheet("category SE\n" + std::string(kTone), "SE", folder);
     fs::copy(folder / "hello.acb", folder / "half.acb");  // its bank is missing
   }
-  static void TearDownTestSuite() { fs::remove_all(folder); }
+  static void TearDownTestSuite() { fs::remove_all(folder.parent_path()); }
 
   SoundTest() {
     Loop::reset();
@@ -160,7 +162,7 @@ TEST_F(SoundTest, EffectsTakeTheFirstFreeChannel) {
   EXPECT_EQ(Player::GetStatus(0), SoundStatus::Error);
   Player::Initialize(parent, 3);
   EXPECT_EQ(Player::Play("SE", 0), -1);
-  Player::AddCueSheet("SE", false, true);
+  Player::AddCueSheet("SE", true, true);
   EXPECT_EQ(Player::Play("SE", -1), -1);
   EXPECT_EQ(Player::Play("SE", ""), -1);
 

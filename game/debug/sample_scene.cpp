@@ -2,8 +2,8 @@
 
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
+#include "game/common/camera_registry.h"
 #include "platform/templates/templates.h"
-#include "platform/ui/canvas.h"
 
 KNOWN(Vexa::Scenes::Sample::Scene)
 KNOWN(Vexa::Scenes::Sample::View)
@@ -55,10 +55,7 @@ void Scene::OnDestroyScene() {
 Ref<Node> Scene::makePage(const std::string& title) {
   constexpr int kBehind = -1000;
   Ref<Node> page = platform::Templates::create("Prefabs/Scenes/Sample/SampleScene");
-  for (auto& canvas : page->componentsBelow<platform::Canvas>(true)) {
-    canvas->setCamera(QRVFW::uGUI::Manager::CameraUI());
-    canvas->setSortingOrder(canvas->sortingOrder() + kBehind);
-  }
+  Util::Cam::Manager::AttachCanvasCamera(page, "UICamera", kBehind);
   page->component<View>()->SetTitleName(title);
   return page;
 }

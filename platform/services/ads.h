@@ -20,7 +20,8 @@ class AdKit {
   virtual void suspend() = 0;
   virtual void resume() = 0;
   virtual void close() = 0;
-  virtual void connect(const std::string& consumerKey, const std::string& secretKey, const std::string& actionId) = 0;
+  virtual void connect(const std::string& consumerKey, const std::string& secretKey,
+                       const std::string& actionId) = 0;
   virtual void commit(const std::string& actionId) = 0;
   virtual void setUserId(const std::string& id) = 0;
   virtual std::string ownUserId() = 0;  // empty when it has none
@@ -44,8 +45,8 @@ class AdKit {
 };
 using AdService = Service<AdKit>;
 
-// Stands in for the kit: connects, but has no offers and no videos, and gives the player no id. It can be told
-// to fail, and to give one.
+// Stands in for the kit: connects, but has no offers and no videos, and gives the player no id. It can be
+// told to fail, and to give one.
 class NoAds final : public AdKit {
  public:
   enum : int { kUnconnected = 800, kSuccess = 900, kFailure = 901 };

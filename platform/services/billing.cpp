@@ -57,7 +57,8 @@ std::string Receipt::signatureWith(const std::string& key) const {
 void ScriptedStore::initialize(const Reports& reports, bool) {
   reports_ = reports;
   bool fails = script.setupFails || key_.empty();
-  reportTo(reports_.object, fails ? reports_.setupFailed : reports_.setupFinished, fails ? "not available" : "");
+  reportTo(reports_.object, fails ? reports_.setupFailed : reports_.setupFinished,
+           fails ? "not available" : "");
 }
 
 void ScriptedStore::requestDetails(const std::string& productIds) {
@@ -73,14 +74,16 @@ void ScriptedStore::requestDetails(const std::string& productIds) {
                        {"amount", StoredValue(price)},
                        {"currency_code", StoredValue("JPY")}});
   }
-  reportTo(reports_.object, reports_.productList, escapeUrl(StoredValue(std::map<std::string, decltype(details)>{{"detail", details}}).text()));
+  reportTo(reports_.object, reports_.productList,
+           escapeUrl(StoredValue(std::map<std::string, decltype(details)>{{"detail", details}}).text()));
 }
 
 std::string ScriptedStore::keepPurchase(const std::string& productId, const std::string& payload) const {
   Receipt receipt{productId, newTransactionId(), payload};
   receipt.signature = receipt.signatureWith(key_);
   Texts texts;
-  Receipt::eachField(receipt, [&](std::string_view name, const std::string& text) { texts.emplace(name, text); });
+  Receipt::eachField(receipt,
+                     [&](std::string_view name, const std::string& text) { texts.emplace(name, text); });
   StoredValues held = purchases();
   held[receipt.transaction_id] = StoredValue(texts);
   return keep(held) ? receipt.transaction_id : "";

@@ -14,7 +14,8 @@ namespace platform {
 class Billing {
  public:
   struct Reports {
-    std::string object, setupFinished, setupFailed, productList, purchased, failed, restored, deferred, detected;
+    std::string object, setupFinished, setupFailed, productList, purchased, failed, restored, deferred,
+        detected;
   };
   virtual ~Billing() = default;
   static std::unique_ptr<Billing> standIn();
@@ -73,7 +74,8 @@ class ScriptedStore final : public Billing {
  private:
   // Empty, with nothing kept, when it can't be written down.
   std::string keepPurchase(const std::string& productId, const std::string& payload) const;
-  void report(const std::string& operation, const std::string& productId, const std::string& transactionId) const;
+  void report(const std::string& operation, const std::string& productId,
+              const std::string& transactionId) const;
 
   Reports reports_;
   std::string key_;

@@ -42,7 +42,8 @@ class Device {
   // Opens a page in the browser. Only http and https; false for anything else and where there is no browser.
   virtual bool openAddress(const std::string& address) = 0;
   // Asks the player for a review in the store.
-  virtual void openReview(const std::string& title, const std::string& message, const std::string& address) = 0;
+  virtual void openReview(const std::string& title, const std::string& message,
+                          const std::string& address) = 0;
 
   virtual std::string packageId() = 0;
   virtual std::string version() = 0;

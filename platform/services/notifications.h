@@ -58,8 +58,10 @@ class NoPush final : public PushModule {
   bool hidesNotifications() override { return hides_; }
   void setHidesNotifications(bool hides) override { hides_ = hides; }
   void requestDeviceToken() override {
-    if (token.empty()) platform::reportTo(object_, "OnDeviceTokenReceiveError", "not available");
-    else platform::reportTo(object_, "OnDeviceTokenReceived", token);
+    if (token.empty())
+      platform::reportTo(object_, "OnDeviceTokenReceiveError", "not available");
+    else
+      platform::reportTo(object_, "OnDeviceTokenReceived", token);
   }
   void registDevice(const std::string& token, const std::string& appId, const std::string&,
                     const std::string& account, const std::string& adId) override {

@@ -7,7 +7,8 @@ namespace platform {
 
 // One outside service behind its interface. The stand-in that this build brings along serves until another
 // one is set; tests set their own.
-template <class Interface> class Service {
+template <class Interface>
+class Service {
  public:
   static Interface& get() {
     if (!slot()) slot() = Interface::standIn();

@@ -75,7 +75,8 @@ class Desktop final : public Device {
 
  private:
   using sysinfo_t = struct sysinfo;
-  template <class Field> static std::int64_t memory(Field field) {
+  template <class Field>
+  static std::int64_t memory(Field field) {
     struct sysinfo info {};
     return sysinfo(&info) == 0 ? static_cast<std::int64_t>(info.*field) * info.mem_unit : 0;
   }
@@ -117,7 +118,8 @@ class NoSocialLogin final : public SocialLogin {
  public:
   void start(const std::string&, const std::string&) override {}
   const Session* session() override { return nullptr; }
-  void logIn(std::function<void(const Session&)>, std::function<void(int, const std::string&)> failed) override {
+  void logIn(std::function<void(const Session&)>,
+             std::function<void(int, const std::string&)> failed) override {
     Outside::post([failed = std::move(failed)] { failed(1, "not available"); });
   }
   void logOut() override {}

@@ -18,7 +18,8 @@ using Common::Settings;
 // reply, and tries again when there is none.
 class ServerTest : public testing::Test {
  protected:
-  ServerTest() : folder_(std::filesystem::temp_directory_path() / ("server_test_" + std::to_string(getpid()))) {
+  ServerTest()
+      : folder_(std::filesystem::temp_directory_path() / ("server_test_" + std::to_string(getpid()))) {
     std::filesystem::remove_all(folder_);
     std::filesystem::create_directories(folder_ / "assets");
     server = std::make_unique<GameServer>(folder_ / "server", folder_ / "assets");
@@ -51,18 +52,21 @@ class ServerTest : public testing::Test {
       platform::Loop::frame(0.05f);
     }
   }
-  template <class Done> static void until(Done done) {
+  template <class Done>
+  static void until(Done done) {
     for (int i = 0; i < 500 && !done(); ++i) frames(1);
     ASSERT_TRUE(done());
   }
   // Result code of a bootstrap and a login.
   int logIn(bool* isNew = nullptr) {
     std::optional<int> result;
-    login->GetUrl(http, {login.get(), [&](int code, const std::string&) { result = code; }}, Settings::get("check_code"), 0, 0, 2);
+    login->GetUrl(http, {login.get(), [&](int code, const std::string&) { result = code; }},
+                  Settings::get("check_code"), 0, 0, 2);
     until([&] { return result.has_value(); });
     if (*result != 0) return *result;
     result.reset();
-    login->Login({login.get(), [&](bool newUser, int code, const std::string&) {
+    login->Login({login.get(),
+                  [&](bool newUser, int code, const std::string&) {
                     result = code;
                     if (isNew) *isNew = newUser;
                   }},
@@ -71,9 +75,11 @@ class ServerTest : public testing::Test {
     return *result;
   }
 
-  Login::HttpRequestDelegate http = [](std::shared_ptr<Http::Request> request, Login::HttpFinished finished, bool, bool) {
+  Login::HttpRequestDelegate http = [](std::shared_ptr<Http::Request> request, Login::HttpFinished finished,
+                                       bool, bool) {
     using platform::Callback;
-    request->onSuccess.add(Callback<const std::shared_ptr<Http::Response>&>::always([=](auto& reply) { finished(reply, 0, ""); }));
+    request->onSuccess.add(Callback<const std::shared_ptr<Http::Response>&>::always(
+        [=](auto& reply) { finished(reply, 0, ""); }));
     std::weak_ptr<Http::Request> held = request;
     request->onError.add(Callback<int, const std::string&>::always([=](int code, const std::string& message) {
       finished(nullptr, code, message);

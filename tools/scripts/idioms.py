@@ -6,10 +6,10 @@
   it would never be called.
 """
 import re
-import subprocess
 import sys
 from pathlib import Path
 
+FOLDERS = ['platform', 'framework', 'game', 'server', 'app', 'tools']
 LAMBDA = re.compile(r'\[[^\]\[]*\]\s*(\([^)]*\)\s*(mutable\s*)?(->[^{]*)?)?\{')
 CLASS = re.compile(r'\b(?:class|struct)\s+(\w+)(?:\s+final)?\s*(?::([^{;]*))?\{')
 NAMESPACE = re.compile(r'\bnamespace\s+([\w:]+)\s*\{')
@@ -19,7 +19,7 @@ HANDLER = re.compile(r'\bvoid\s+(?:(\w+)::)?(\w+)_(?:Init|Proc|Term)\s*\(\s*\)')
 
 def plain(text):
     """The code without comments and texts, with its lines kept."""
-    pattern = r'//[^\n]*|/\*.*?\*/|R"(\w*)\(.*?\)\1"|"(?:\\.|[^"\\\n])*"'
+    pattern = r'//[^\n]*|/\*.*?\*/|R"(\w*)\(.*?\)\1"|"(?:\\.|[^"\\\n])*"|\'(?:\\.|[^\'\\\n])\''
     return re.sub(pattern, lambda found: '""' + '\n' * found[0].count('\n'), text, flags=re.S)
 
 
@@ -105,9 +105,8 @@ def check_itself():
 
 def main():
     check_itself()
-    listed = subprocess.run(['git', 'ls-files', '-co', '--exclude-standard', '*.h', '*.cpp'],
-                            capture_output=True, text=True, check=True).stdout.split()
-    found = faults({path: Path(path).read_text() for path in listed if Path(path).exists()})
+    files = [path for folder in FOLDERS for path in Path(folder).rglob('*.*') if path.suffix in ('.h', '.cpp')]
+    found = faults({path: path.read_text() for path in sorted(files)})
     for path, line, what in found:
         print(f'{path}:{line}: {what}')
     sys.exit(bool(found))

@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # Installs the Debian packages that are missing. Quiet when all are there.
 set -euo pipefail
+command -v dpkg-query >/dev/null || exit 0  # another system: cmake says what it misses
 
 packages=(
   cmake ninja-build g++ mold ccache pkg-config python3
@@ -12,14 +13,17 @@ packages=(
   libgtest-dev libgmock-dev libbenchmark-dev rapidjson-dev
 )
 
+installed=$(dpkg-query -W -f='${Package}:${db:Status-Status}\n' "${packages[@]}" 2>/dev/null || true)
 missing=()
 for package in "${packages[@]}"; do
-  dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null | grep -qx installed || missing+=("$package")
+  [[ $'\n'$installed$'\n' == *$'\n'$package:installed$'\n'* ]] || missing+=("$package")
 done
 [ ${#missing[@]} -eq 0 ] && exit 0
 
 echo "Installing: ${missing[*]}"
 as_root=()
 [ "$(id -u)" -eq 0 ] || as_root=(sudo)
-"${as_root[@]}" apt-get update -qq
-DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
+apt() { "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq "$@" >/dev/null; }
+install() { apt install -y --no-install-recommends "${missing[@]}"; }
+# The lists of packages may be missing or out of date.
+install 2>/dev/null || { apt update && install; }

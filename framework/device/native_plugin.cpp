@@ -1,0 +1,69 @@
+#include "framework/device/native_plugin.h"
+
+#include "platform/files/preferences.h"
+#include "platform/services/device.h"
+#include "platform/values/strings.h"
+
+namespace QRVFW::Common::NativePlugin {
+
+namespace {
+
+constexpr char kSeparator = ';';
+const std::string kLinks = "QrvfwCustomScheme";
+platform::Device& device() { return platform::DeviceService::get(); }
+
+}  // namespace
+
+void Clipboard::SetTextToClipboard(const std::string& text) { device().setClipboard(text); }
+
+bool CustomScheme::AnalyzeCustomScheme() {
+  std::vector<std::string> launched = device().takeLaunchLinks(), links = GetURLSchemeList();
+  for (std::string& link : launched) {
+    for (std::size_t at; (at = link.find(kSeparator)) != link.npos;) link.replace(at, 1, "%3B");
+    links.push_back(link);
+  }
+  if (!launched.empty()) SetURLSchemeList(links);
+  return isReady = true;
+}
+
+std::vector<std::string> CustomScheme::GetURLSchemeList() {
+  std::string stored = platform::Preferences::read(kLinks, std::string());
+  std::vector<std::string> links;
+  for (std::string_view link : platform::split(stored, kSeparator))
+    if (!link.empty()) links.emplace_back(link);
+  return links;
+}
+
+void CustomScheme::SetURLSchemeList(const std::vector<std::string>& links) {
+  std::string stored;
+  for (const std::string& link : links) (stored += stored.empty() ? "" : std::string(1, kSeparator)) += link;
+  platform::Preferences::write(kLinks, stored);
+}
+
+std::optional<std::string> CustomScheme::FindURLScheme(std::string_view scheme) {
+  for (const std::string& link : GetURLSchemeList())
+    if (std::size_t end = link.find("://"); end != link.npos && link.substr(0, end) == scheme) return link;
+  return {};
+}
+
+void CustomScheme::EraseURLScheme(std::string_view link) {
+  std::vector<std::string> links = GetURLSchemeList();
+  if (std::erase(links, link)) SetURLSchemeList(links);
+}
+
+std::string DeviceInfo::GetDeviceLocale() { return device().locale(); }
+std::string DeviceInfo::GetDeviceCountryCode() { return device().country(); }
+std::string DeviceInfo::GetDeviceRegion() { return device().region(); }
+
+std::int64_t Memory::TotalMemory() { return device().totalMemory() / 1024; }
+std::int64_t Memory::FreeMemory() { return device().freeMemory() / 1024; }
+std::int64_t Memory::UseMemory() { return device().usedMemory() / 1024; }
+
+void Review::Open(const std::string& title, const std::string& message, const std::string& address) {
+  device().openReview(title, message, address);
+}
+
+platform::Box ScreenInfo::GetNativeSafeArea() { return device().displayArea(); }
+platform::Vec2 ScreenInfo::GetNativeSize() { return device().displaySize(); }
+
+}  // namespace QRVFW::Common::NativePlugin

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/core/math.h"
+
+// What the device itself offers, as the framework and the game call it.
+
+namespace QRVFW::Common::NativePlugin {
+
+struct Clipboard {
+  static void SetTextToClipboard(const std::string& text);
+};
+
+// The links with which the app was opened. They are kept over restarts until someone has made use of them.
+struct CustomScheme {
+  // Takes in the links of the last launch. False while the device isn't ready for that.
+  static bool AnalyzeCustomScheme();
+  // The list can be relied on.
+  static bool IsReady() { return isReady; }
+  static std::vector<std::string> GetURLSchemeList();
+  static void SetURLSchemeList(const std::vector<std::string>& links);
+  static int GetURLSchemeNum() { return static_cast<int>(GetURLSchemeList().size()); }
+  // The first link that begins with the scheme and "://".
+  static std::optional<std::string> FindURLScheme(std::string_view scheme);
+  static void EraseURLScheme(std::string_view link);
+
+ private:
+  static inline bool isReady = false;
+};
+
+struct DeviceInfo {
+  static std::string GetDeviceLocale();       // "ja_JP"
+  static std::string GetDeviceCountryCode();  // "JP"
+  static std::string GetDeviceRegion();
+};
+
+// In KiB.
+struct Memory {
+  static std::int64_t TotalMemory();
+  static std::int64_t FreeMemory();
+  static std::int64_t UseMemory();
+};
+
+struct Review {
+  static void Open(const std::string& title, const std::string& message, const std::string& address);
+};
+
+struct ScreenInfo {
+  // What the app may draw into, in the display's pixels from its upper left corner.
+  static platform::Box GetNativeSafeArea();
+  static platform::Vec2 GetNativeSize();  // of the whole display
+};
+
+}  // namespace QRVFW::Common::NativePlugin

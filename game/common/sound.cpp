@@ -1,0 +1,77 @@
+#include "game/common/sound.h"
+
+#include "framework/assets/manager.h"
+#include "framework/sound/bgm_player.h"
+#include "framework/sound/se_player.h"
+#include "framework/sound/voice_player.h"
+#include "platform/core/enum_names.h"
+
+namespace Vexa::Util::Sound {
+
+namespace Middleware = QRVFW::CRI::Sound;
+using MusicPlayer = Middleware::BGM::Player;
+using EffectPlayer = Middleware::SE::Player;
+using VoicePlayer = Middleware::Voice::Player;
+
+namespace {
+
+constexpr float kFade = 1;
+constexpr const char *kTitleMusic = "bgm_00_0001", *kHomeMusic = "bgm_03_0002";
+
+int playEffect(const char* label, const std::string& sheet, int cue) {
+  platform::Log::info(std::string("Play SE[") + label + ":" + std::to_string(cue) + "]");
+  int channel = EffectPlayer::Play(sheet, cue);
+  if (auto source = EffectPlayer::GetSource(channel)) source->setVolume(1);
+  return channel;
+}
+
+}  // namespace
+
+MusicHooks& musicHooks() {
+  static MusicHooks hooks;
+  return hooks;
+}
+
+std::string BGM_List::getName(BGM_ID id) {
+  return id >= BGM_ID::_total ? std::string() : std::string(platform::enumName(id));
+}
+
+void Player::initSoundPlayer(const platform::Ref<platform::Node>& parent) {
+  EffectPlayer::Initialize(parent);
+  MusicPlayer::Initialize(parent);
+  VoicePlayer::Initialize(parent, VoicePlayer::PLAYER_MAX, true);
+}
+void Player::disporseSoundPlayer() { VoicePlayer::Dispose(); }
+
+int Player::Play(Vexa::Sound::SE cue) { return playEffect("SE", "SE", static_cast<int>(cue)); }
+int Player::Play(Vexa::Sound::SE_MINIGAME cue) { return playEffect("MINIGAME", "se_minigame", static_cast<int>(cue)); }
+int Player::Play(Vexa::Sound::SE_DRAMA cue) { return playEffect("DRAMA", "se_drama", static_cast<int>(cue)); }
+void Player::Stop(int channel) { EffectPlayer::Stop(channel); }
+bool Player::IsPlay(int channel) {
+  auto status = EffectPlayer::GetStatus(channel);
+  return status == platform::SoundStatus::Prep || status == platform::SoundStatus::Playing;
+}
+
+void Player::PlayBGM(const std::string& name, bool reset) {
+  if (MusicPlayer::Playing() && nowPlaying(name)) return;
+  nowPlayBGM = name;
+  if (name == kTitleMusic) MusicPlayer::Play(name, false, 0, true);
+  else if (MusicPlayer::Playing()) MusicPlayer::CrossFade(name, kFade, reset);
+  else MusicPlayer::Play(name, reset);
+}
+
+void Player::PlayHomeBGM() {
+  if (std::string file = musicHooks().homeMusic(); !file.empty()) {
+    using Assets = QRVFW::Ab::Manager;
+    if (Assets::Exists(file + ".acb") && Assets::Exists(file + ".awb")) return PlayBGM(file);
+    platform::Log::warning("can't find bgm data:" + file);
+  }
+  PlayBGM(kHomeMusic);
+}
+
+void Player::BgmStop(bool fade) {
+  MusicPlayer::Stop(fade, kFade);
+  nowPlayBGM.clear();
+}
+
+}  // namespace Vexa::Util::Sound

@@ -1,0 +1,124 @@
+#include "tools/pack_assets/offer.h"
+
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+
+#include "platform/assets/file/bundle_file.h"
+#include "platform/files/files.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using pugi::xml_node;
+
+// "card_*.png" or "idol_??.png": one place that stands for many.
+struct Pattern {
+  explicit Pattern(const std::string& text) {
+    std::size_t begin = std::min(text.find_first_of("*?"), text.size());
+    std::size_t end = std::min(text.find_first_not_of("*?", begin), text.size());
+    before = text.substr(0, begin), wild = text.substr(begin, end - begin), after = text.substr(end);
+  }
+  // What the open place stands for in this text; false when the text doesn't fit.
+  bool fits(const std::string& text, std::string& filled) const {
+    if (text.size() < before.size() + after.size() || !text.starts_with(before) || !text.ends_with(after))
+      return false;
+    filled = text.substr(before.size(), text.size() - before.size() - after.size());
+    return filled.find('/') == std::string::npos &&
+           (wild == "*" ? !filled.empty() : filled.size() == wild.size());
+  }
+  std::string fill(const std::string& with) const { return before + (wild.empty() ? "" : with) + after; }
+  std::string before, wild, after;
+};
+
+class Reader {
+ public:
+  Reader(fs::path descriptions, fs::path content)
+      : descriptions_(std::move(descriptions)), content_(std::move(content)), pictures_(content_ / "art") {}
+
+  void read(const fs::path& file) {
+    pugi::xml_document document;
+    if (auto result = document.load_file(file.c_str()); !result)
+      throw std::runtime_error(file.string() + ": " + result.description());
+    for (xml_node group : document.child("bundles").children("group"))
+      for (xml_node element : group.children())
+        if (element.type() == pugi::node_element)
+          for (auto& filled : meant(element)) add(group, element, filled);
+  }
+  std::vector<Offer> offers;
+
+ private:
+  // What the open place in its source stands for, one text each; a single empty one when there is none.
+  std::vector<std::string> meant(xml_node element) const {
+    Pattern source(from(element));
+    if (source.wild.empty()) return {""};
+    std::vector<std::string> found;
+    std::string filled;
+    if (element.attribute("sprite")) {
+      for (auto& [name, picture] : pictures_.all())
+        if (source.fits(name, filled)) found.push_back(filled);
+    } else {
+      for (auto& entry : fs::directory_iterator((content_ / source.before).parent_path()))
+        if (source.fits(entry.path().lexically_relative(content_), filled)) found.push_back(filled);
+    }
+    if (found.empty()) throw std::runtime_error("nothing fits " + from(element));
+    std::ranges::sort(found);
+    return found;
+  }
+
+  static std::string from(xml_node element) {
+    auto sprite = element.attribute("sprite");
+    return sprite ? sprite.value() : element.attribute("file").value();
+  }
+
+  std::string bytesOf(xml_node element, const std::string& filled) const {
+    std::string source = Pattern(from(element)).fill(filled);
+    if (element.attribute("sprite")) return pictures_.png(source);
+    for (auto& folder : {descriptions_, content_})
+      if (auto bytes = platform::Files::read(folder / source)) return *bytes;
+    throw std::runtime_error("no file " + source);
+  }
+
+  void add(xml_node group, xml_node element, const std::string& filled) {
+    auto value = [&](const char* name) {
+      auto own = element.attribute(name);
+      return Pattern((own ? own : group.attribute(name)).value()).fill(filled);
+    };
+    Offer offer{.name = value("name"), .category = value("category"), .tags = value("tags")};
+    offer.save = value("save") != "false";
+    std::istringstream needs(value("needs"));
+    for (std::string one; needs >> one;) offer.needs.push_back(one);
+    std::string kind = element.name();
+    offer.raw = kind == "raw";
+    if (!offer.raw && kind != "bundle") throw std::runtime_error(kind + " is neither a bundle nor raw");
+    if (!platform::Files::isSafeName(offer.name) || !names_.insert(offer.name).second)
+      throw std::runtime_error("\"" + offer.name + "\" is no name, or is there twice");
+
+    if (offer.raw) {
+      offer.bytes = bytesOf(element, filled);
+    } else {
+      std::vector<std::pair<std::string, std::string>> assets;
+      if (!from(element).empty()) assets.emplace_back(offer.name, bytesOf(element, filled));
+      for (xml_node asset : element.children("asset"))
+        assets.emplace_back(Pattern(asset.attribute("name").value()).fill(filled), bytesOf(asset, filled));
+      offer.bytes = platform::BundleFile::pack(assets);
+    }
+    offers.push_back(std::move(offer));
+  }
+
+  fs::path descriptions_, content_;
+  Pictures pictures_;
+  std::set<std::string> names_;
+};
+
+}  // namespace
+
+std::vector<Offer> readOffers(const fs::path& descriptions, const fs::path& content) {
+  std::vector<fs::path> files;
+  for (auto& entry : fs::directory_iterator(descriptions))
+    if (entry.path().extension() == ".xml") files.push_back(entry.path());
+  std::ranges::sort(files);
+  Reader reader(descriptions, content);
+  for (auto& file : files) reader.read(file);
+  return std::move(reader.offers);
+}
