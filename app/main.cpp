@@ -6,7 +6,7 @@
 #include "app/new_template.h"
 #include "app/options.h"
 #include "framework/http/manager.h"
-#include "framework/scene/manager.h"
+#include "game/data/context.h"
 #include "platform/core/core.h"
 #include "platform/files/folders.h"
 #include "platform/render/window.h"
@@ -84,9 +84,8 @@ int main(int count, char** words) {
 
   auto localServer = chooseServer(options->server);
   platform::Look::read();
+  Vexa::Context::firstScene = options->scene.empty() ? "Sample" : options->scene;
   if (!platform::Templates::create("Boot")) return 1;
-  QRVFW::Scene::Manager::Initialize("Vexa.Scenes");
-  QRVFW::Scene::Manager::BootScene(options->scene.empty() ? "Sample" : options->scene);
   int result = play(*options);
   if (!options->shot.empty() && !takeShot(options->shot)) result = 1;
   platform::Tree::quit();

@@ -6,38 +6,75 @@
 
 namespace {
 
-// Answers nothing, and notes what it is asked for.
+// Answers nothing, and notes what it is asked for as the XML that would answer.
 class Lister : public platform::FieldSource {
  public:
-  std::string attributes, records, objects;
+  explicit Lister(const std::string& name) { open_.push_back({name, {}, {}}); }
+  std::string xml() const { return write(open_.front(), 1); }
+  std::string objects;
 
   const std::string* text(std::string_view name, std::string_view kind) override {
-    if (name.empty()) return nullptr;
-    std::string field(name);
-    constexpr std::string_view kObject = "object platform.";
-    if (kind.starts_with("object ")) {
-      attributes += "\n      " + field + "=\"" + field + "\"";
-      std::string type(kind.starts_with(kObject) ? kind.substr(kObject.size()) : kind.substr(7));
-      objects += "  <node name=\"" + field + "\">" + (type == "Node" ? "" : "<" + type + "/>") + "</node>\n";
-    } else {
-      attributes += "\n      " + field + "=\"" + std::string(kind) + "\"";
-    }
+    std::string value(kind);
+    constexpr std::string_view kShared = "std.shared_ptr<platform.";
+    if (kind.starts_with(kShared)) value = kind.substr(kShared.size(), kind.size() - kShared.size() - 1);
+    if (kind.starts_with("object "))
+      value = addObject(std::string(name.empty() ? open_[open_.size() - 2].name : name), kind.substr(7));
+    if (name.empty())
+      open_.back().inner = value;
+    else
+      open_.back().attributes.push_back(std::string(name) + "=\"" + value + "\"");
     return nullptr;
   }
   void refuse(std::string_view, std::string_view) override {}
-  void find(std::string_view, const std::string&, std::function<bool(platform::Ref<platform::Node>)>) override {}
+  void find(std::string_view, const std::string&,
+            std::function<bool(platform::Ref<platform::Node>)>) override {}
   bool beginRecord(std::string_view name) override {
-    records += "    <" + std::string(name) + "/>\n";
-    return false;
+    if (open_.size() > kDeepest) return false;
+    open_.push_back({std::string(name), {}, {}});
+    return true;
   }
-  void endRecord() override {}
-  int beginList(std::string_view name) override {
-    records += "    <" + std::string(name) + "><item></item></" + std::string(name) + ">\n";
-    return -1;
+  void endRecord() override { close(); }
+  int beginList(std::string_view name) override { return beginRecord(name) ? 1 : -1; }
+  void beginItem(int) override { open_.push_back({"item", {}, {}}); }
+  void endItem() override { close(); }
+  void endList() override { close(); }
+
+ private:
+  static constexpr std::size_t kDeepest = 6;  // records may hold others of their own kind
+  struct Element {
+    std::string name;
+    std::vector<std::string> attributes;
+    std::string inner;
+  };
+
+  void close() {
+    std::string xml = write(open_.back(), static_cast<int>(open_.size()));
+    open_.pop_back();
+    open_.back().inner += xml;
   }
-  void beginItem(int) override {}
-  void endItem() override {}
-  void endList() override {}
+
+  static std::string write(const Element& element, int depth) {
+    std::string indent(depth * 2, ' '), xml = indent + "<" + element.name;
+    for (auto& attribute : element.attributes) xml += (depth == 1 ? "\n" + indent + "    " : " ") + attribute;
+    if (element.inner.empty()) return xml + "/>\n";
+    bool lines = element.inner.ends_with('\n');
+    return xml + ">" + (lines ? "\n" : "") + element.inner + (lines ? indent : "") + "</" + element.name +
+           ">\n";
+  }
+
+  // The object that a reference will name, with the component that the field wants.
+  std::string addObject(const std::string& name, std::string_view type) {
+    constexpr std::string_view kToolkit = "platform.";
+    bool known = platform::findClass(type);
+    if (type.starts_with(kToolkit)) type.remove_prefix(kToolkit.size());
+    std::string component = known            ? "<" + std::string(type) + "/>"
+                            : type == "Node" ? ""
+                                             : "<!-- " + std::string(type) + " -->";
+    objects += "  <node name=\"" + name + "\">" + component + "</node>\n";
+    return name;
+  }
+
+  std::vector<Element> open_;
 };
 
 }  // namespace
@@ -48,14 +85,11 @@ int writeNewTemplate(const std::string& className) {
     std::fprintf(stderr, "no class %s\n", className.c_str());
     return 1;
   }
-  auto sample = info->make();
-  Lister fields;
-  info->read(*sample, fields);
   std::size_t dot = className.rfind('.');
   std::string space = dot == std::string::npos ? "" : " namespace=\"" + className.substr(0, dot) + "\"";
-  std::string name = className.substr(dot + 1);
-  std::printf("<node%s>\n  <%s%s%s%s%s%s%s</node>\n", space.c_str(), name.c_str(), fields.attributes.c_str(),
-              fields.records.empty() ? "/>\n" : ">\n", fields.records.c_str(), fields.records.empty() ? "" : "  </",
-              fields.records.empty() ? "" : (name + ">\n").c_str(), fields.objects.c_str());
+  Lister fields(className.substr(dot + 1));
+  auto sample = info->make();
+  info->read(*sample, fields);
+  std::printf("<node%s>\n%s%s</node>\n", space.c_str(), fields.xml().c_str(), fields.objects.c_str());
   return 0;
 }

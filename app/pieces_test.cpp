@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "app/driver.h"
+#include "game/data/context.h"
 #include "platform/core/core.h"
 #include "platform/input/input_feed.h"
 #include "platform/render/bitmap.h"
@@ -31,6 +32,7 @@ class Pieces : public testing::Test {
     EXPECT_TRUE(Window::openHeadless());
     Window::setDrawing(false);
     Look::read();
+    Vexa::Context::firstScene.clear();
     Templates::create("Boot");
     screen = Templates::create("Prefabs/Scenes/Sample/Pieces");
     run(2);
@@ -151,6 +153,9 @@ TEST_F(Pieces, ControlsAnswerTaps) {
   picture("pieces_open");
   EXPECT_TRUE(tap("text:古い順"));
   EXPECT_EQ(screen->find("drop_down/txt")->component<Text>()->text(), "古い順");
+  EXPECT_TRUE(tap("drop_down") && screen->find("drop_down/Dropdown List"));
+  EXPECT_TRUE(tap("panel/start"));
+  EXPECT_FALSE(screen->find("drop_down/Dropdown List"));
 }
 
 TEST_F(Pieces, ListScrolls) {

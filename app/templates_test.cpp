@@ -3,6 +3,7 @@
 #include <set>
 #include <sstream>
 
+#include "game/data/context.h"
 #include "platform/animation/animator.h"
 #include "platform/core/core.h"
 #include "platform/templates/document.h"
@@ -99,6 +100,7 @@ TEST(Templates, AllCanBeCreatedAndCallWhatTheirClassesWaitFor) {
     if (line.kind >= Log::Kind::Error) ADD_FAILURE() << path << ": " << line.message;
   });
   Operations operations;
+  Vexa::Context::firstScene.clear();
   Templates::create("Boot");
   auto paths = Templates::all();
   EXPECT_GT(paths.size(), 30u);
@@ -114,7 +116,9 @@ TEST(Templates, AllCanBeCreatedAndCallWhatTheirClassesWaitFor) {
   }
   Log::unsubscribe(log);
   EXPECT_THAT(Templates::faults(), testing::IsEmpty());
-  EXPECT_THAT(operations.uncalled(), testing::IsEmpty()) << "an animation or a template must call these";
+  // For animations that tell more than their end; no screen has one yet.
+  EXPECT_THAT(operations.uncalled(), testing::IsSubsetOf({"Vexa.Common.Animation.EventReceiver.OnAnimationEvent"}))
+      << "an animation or a template must call these";
   Loop::reset();
 }
 

@@ -4,7 +4,7 @@ set(source ${PROJECT_SOURCE_DIR}/content)
 set(output ${PROJECT_BINARY_DIR}/content)
 
 file(GLOB folders CONFIGURE_DEPENDS ${source}/*)
-list(REMOVE_ITEM folders ${source}/art ${source}/sound ${source}/bundles)
+list(REMOVE_ITEM folders ${source}/art ${source}/sound ${source}/bundles ${source}/master)
 file(MAKE_DIRECTORY ${output})
 foreach(folder ${folders})
   cmake_path(GET folder FILENAME name)
@@ -32,6 +32,20 @@ if(TARGET render_sounds)
   list(APPEND made ${output}/sound.made)
 endif()
 
+# The master tables, with what their rules stand for. Whatever the server is part of reads them.
+if(IS_SYMLINK ${output}/master)
+  file(REMOVE ${output}/master)
+endif()
+file(GLOB tables CONFIGURE_DEPENDS ${source}/master/*.json)
+add_custom_command(
+  OUTPUT ${output}/master.made
+  COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/master/master.py ${source}/master ${output}/master
+  COMMAND ${CMAKE_COMMAND} -E touch ${output}/master.made
+  DEPENDS ${tables} ${PROJECT_SOURCE_DIR}/tools/master/master.py
+  COMMENT "Writing out master data" VERBATIM)
+add_custom_target(master_data DEPENDS ${output}/master.made)
+add_dependencies(server master_data)
+
 # What the server offers for download.
 if(TARGET pack_assets)
   file(GLOB_RECURSE offered CONFIGURE_DEPENDS ${source}/bundles/*)
@@ -45,3 +59,4 @@ if(TARGET pack_assets)
 endif()
 
 add_custom_target(content ALL DEPENDS ${made})
+add_dependencies(content master_data)

@@ -1,6 +1,5 @@
 #include "server/game_server.h"
 
-#include <chrono>
 #include <mutex>
 #include <random>
 #include <thread>
@@ -9,6 +8,7 @@
 #include "framework/http/wire.h"
 #include "platform/net/certificates.h"
 #include "platform/net/httplib.h"
+#include "server/clock.h"
 #include "server/route.h"
 
 namespace server {
@@ -22,13 +22,11 @@ std::map<std::string, Route, std::less<>>& routes() {
 }
 
 std::string commonMembers(const QRVFW::Http::Response& reply) {
-  auto now = std::chrono::system_clock::now().time_since_epoch();
   std::string json = "\"res_code\":" + std::to_string(reply.res_code) + ",\"msg\":";
   QRVFW::Common::Json::writeText(json, reply.msg);
   json += ",\"client_wait\":";
   QRVFW::Common::Json::writeNumber(json, reply.client_wait);
-  return json + ",\"server_time\":" +
-         std::to_string(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+  return json + ",\"server_time\":" + std::to_string(now());
 }
 
 namespace {
@@ -81,6 +79,7 @@ class GameServer::Implementation {
     }
     if (!http_.set_mount_point("/assets", assets))
       platform::Log::warning("the server has no assets to offer in " + assets.string());
+    http_.set_tcp_nodelay(true);  // a reply is sent in two parts
     port_ = http_.bind_to_any_port("127.0.0.1");
     thread_ = std::thread([this] { http_.listen_after_bind(); });
     while (!http_.is_running()) std::this_thread::yield();

@@ -4,24 +4,20 @@
 
 #include "framework/core/settings.h"
 #include "framework/http/define.h"
-#include "framework/purchase/endpoints.h"
 #include "platform/files/folders.h"
 #include "platform/services/billing.h"
 #include "platform/values/base64.h"
 #include "platform/values/date.h"
 #include "platform/values/format.h"
+#include "server/products.h"
 #include "server/records.h"
 #include "server/route.h"
 
 // The sale of the paid currency: who may buy, what was begun, and what each receipt is worth.
 
 namespace server {
-namespace {
 
 using namespace QRVFW::HttpRequest::InAppPurchase;
-using Code = QRVFW::Common::Server::ResCode;
-using Define = QRVFW::Common::Server::Define;
-using QRVFW::Common::Settings;
 
 const std::vector<IapProductData>& products() {
   static const std::vector<IapProductData> products = [] {
@@ -36,6 +32,13 @@ const std::vector<IapProductData>& products() {
   }();
   return products;
 }
+
+namespace {
+
+using Code = QRVFW::Common::Server::ResCode;
+using Define = QRVFW::Common::Server::Define;
+using QRVFW::Common::Settings;
+
 const IapProductData* findProduct(const std::string& id) {
   auto found = std::ranges::find(products(), id, &IapProductData::product_id);
   return found == products().end() ? nullptr : &*found;

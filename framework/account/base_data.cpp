@@ -27,11 +27,6 @@ constexpr const char *kTypesKey = "qrvfw_basedata_type_list", *kVersionKey = "qr
 constexpr int kFailed = -1;
 const std::string kNoBaseData = "ベースデータの取得に失敗しました";
 
-// The type becomes a file's name.
-bool isPlainName(const std::string& type) {
-  return !type.empty() &&
-         std::ranges::all_of(type, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
-}
 std::filesystem::path fileOf(const std::string& type) { return platform::Folders::cache() / (type + ".d"); }
 
 std::vector<std::string> savedTypes() {
@@ -84,14 +79,14 @@ void Manager::saveBaseDataVersionType(const std::vector<BaseDataVersion>& announ
 void Manager::RemoveBaseDataCaches() {
   for (const std::string& type : savedTypes()) {
     Preferences::remove(kVersionKey + type);
-    if (isPlainName(type) && Files::remove(fileOf(type)))
+    if (Files::isPlainName(type) && Files::remove(fileOf(type)))
       platform::Log::warning("[BaseData] can't remove " + type);
   }
   Preferences::remove(kTypesKey);
 }
 
 Routine Manager::GetBaseDataStart(BaseDataVersion announced, BaseDataFinished finished) {
-  if (!isPlainName(announced.type)) {
+  if (!Files::isPlainName(announced.type)) {
     finished(announced.type, "", kFailed, kNoBaseData);
     co_return;
   }

@@ -59,8 +59,15 @@ void addField(Connection& connection, std::string_view name, const T& value) {
   }
 }
 
+// What all endpoints have in common.
+class EndpointRequest : public Request {
+ protected:
+  // Takes the addresses and keys as they are now, and queues the request.
+  static void start(const std::shared_ptr<EndpointRequest>& request, const EndpointInfo& info);
+};
+
 template <class Self, class ReplyType>
-class Endpoint : public Request {
+class Endpoint : public EndpointRequest {
  public:
   using ReplyRecord = ReplyType;
 
@@ -74,8 +81,7 @@ class Endpoint : public Request {
       if (index < sizeof...(Values))
         throw std::logic_error("too many values: " + platform::className(typeid(Self)));
     }
-    request->Setting();
-    Manager::Add(request);
+    EndpointRequest::start(request, Self::kInfo);
     return request;
   }
   // The reply as its own class; null before it has come.
@@ -96,24 +102,16 @@ class Endpoint : public Request {
     (
         [&] {
           if (at++ != index) return;
-          if constexpr (std::is_assignable_v<Field&, const Values&>)
+          // A text would take a number as a character.
+          constexpr bool isText = std::is_same_v<Field, std::string>;
+          if constexpr (std::is_assignable_v<Field&, const Values&> &&
+                        !(isText && std::is_arithmetic_v<Values>))
             field = values;
           else
             throw std::logic_error("a value for a field of another type: " +
                                    platform::className(typeid(Self)));
         }(),
         ...);
-  }
-  void Setting() {
-    constexpr const EndpointInfo& info = Self::kInfo;
-    url_ = info.path;
-    server_ = Manager::ServerRoot(info.server);
-    userAgent_ = Manager::UserAgent("sim");
-    encryptKey_ = info.key == Key::None      ? std::string()
-                  : info.key == Key::Default ? Manager::DefaultEncryptKey
-                                             : Manager::AccountEncryptKey;
-    timeoutTime_ = info.timeout;
-    isPostMethod_ = info.post;
   }
 };
 

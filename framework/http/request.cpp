@@ -5,6 +5,8 @@
 
 namespace QRVFW::Http {
 
+Request::~Request() = default;
+
 void Request::Retry() {
   phase_ = Phase::Check;
   keepAlive_ = false;

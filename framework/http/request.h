@@ -61,7 +61,7 @@ class Request {
   // Seconds that every request waits before it is sent. The reply before said so.
   static inline float waitTime = 0;
 
-  virtual ~Request() = default;
+  virtual ~Request();
 
  protected:
   // Adds its fields to the exchange.

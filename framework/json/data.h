@@ -85,8 +85,8 @@ class Data {
 // ---------------------------------------------------------------- records
 
 // Fills a record's fields (FIELDS) with the members of the same names, or a plain value or list with what
-// `data` holds. Other members are ignored, fields without one keep their values. A record may also come as a
-// text that is JSON itself. Throws TypeMismatch when a value doesn't fit.
+// `data` holds. Other members are ignored, fields without one keep their values. A record or list may also
+// come as a text that is JSON itself. Throws TypeMismatch when a value doesn't fit.
 template <class T>
 void ToObject(const Data& data, T& into) {
   if (data.IsInvalid() || data.JsonType() == Type::Null) {
@@ -110,12 +110,10 @@ void ToObject(const Data& data, T& into) {
     ToObject(data, *(into = std::make_shared<typename T::element_type>()));
   } else if constexpr (requires { into.has_value(); }) {
     ToObject(data, into.emplace());
+  } else if (data.JsonType() == Type::String) {  // sent as a JSON text of its own
+    if (auto inner = Data::CreateFromJsonText(data.GetString()); inner && inner->JsonType() != Type::String)
+      ToObject(*inner, into);
   } else if constexpr (platform::Record<T>) {
-    if (data.JsonType() == Type::String) {
-      if (auto inner = Data::CreateFromJsonText(data.GetString()); inner && inner->JsonType() != Type::String)
-        ToObject(*inner, into);
-      return;
-    }
     for (auto& [key, value] : data.Dict())
       T::eachField(into, [&](std::string_view name, auto& field) {
         if (name == key) ToObject(value, field);

@@ -72,7 +72,7 @@ struct Product {
 };
 
 TEST(JsonDataTest, FillsRecordsByTheNamesOfTheirFields) {
-  auto product = ToObject<Product>(R"({"id":"5","name":"x","extra":true,"tags":["a","b"],
+  auto product = ToObject<Product>(R"({"id":"5","name":"x","extra":true,"tags":"[\"a\",\"b\"]",
       "price":"{\"kind\":\"Gem\",\"amount\":1.5}","prices":[{"amount":2},{"kind":1}]})");
   ASSERT_TRUE(product);
   EXPECT_EQ(product->id, 5);

@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <utility>
 
 namespace QRVFW::Common::Json {
 
@@ -45,6 +46,70 @@ void writeNumber(std::string& json, double value) {
       digits, std::to_chars(digits, digits + sizeof digits, value, std::chars_format::fixed).ptr - digits);
   json += text;
   if (text.find('.') == std::string_view::npos) json += ".0";
+}
+
+void skipRest(Reader& reader, const Token& first) {
+  int depth = first.type == Token::Type::ObjectBegin || first.type == Token::Type::ArrayBegin;
+  while (depth > 0) {
+    Token token = reader.GetToken();
+    if (reader.endsAt(token)) throw BrokenText();
+    depth += token.type == Token::Type::ObjectBegin || token.type == Token::Type::ArrayBegin;
+    depth -= token.type == Token::Type::ObjectEnd || token.type == Token::Type::ArrayEnd;
+  }
+}
+
+void readItems(Reader& reader, void* list, bool ofLists,
+               void (*add)(Reader& reader, const Token& first, void* list)) {
+  for (;;) {
+    Token token = reader.GetToken();
+    if (token.type == Token::Type::ArrayEnd) return;
+    if (reader.endsAt(token)) throw BrokenText();
+    if (ofLists && token.type != Token::Type::ArrayBegin)
+      skipRest(reader, token);
+    else
+      add(reader, token, list);
+  }
+}
+
+void Members::add(std::string_view name, std::ptrdiff_t offset, Read read, Write write) {
+  if (name.ends_with('_')) name.remove_suffix(1);
+  all_.push_back({name, offset, read, write});
+}
+
+bool Members::readMember(Reader& reader, std::string_view key, void* record, std::size_t& next) const {
+  for (std::size_t i = 0; i < all_.size(); ++i, ++next) {
+    if (next >= all_.size()) next = 0;
+    const Member& member = all_[next];
+    if (member.name != key) continue;
+    ++next;
+    member.read(reader, reader.GetToken(), static_cast<char*>(record) + member.offset);
+    return true;
+  }
+  return false;
+}
+
+void Members::readObject(Reader& reader, void* record) const {
+  std::size_t next = 0;
+  for (;;) {
+    Token key = reader.GetToken();
+    if (key.type == Token::Type::ObjectEnd) return;
+    if (key.type != Token::Type::String) throw BrokenText();
+    if (!readMember(reader, key.key(), record, next)) skipRest(reader, reader.GetToken());
+  }
+}
+
+void Members::writeMembers(std::string& json, const void* record) const {
+  const char* separator = "";
+  std::string value;
+  for (const Member& member : all_) {
+    value.clear();
+    member.write(value, static_cast<const char*>(record) + member.offset);
+    if (value.empty()) continue;  // a missing record or list is left out
+    json += std::exchange(separator, ",");
+    writeText(json, member.name);
+    json += ':';
+    json += value;
+  }
 }
 
 }  // namespace QRVFW::Common::Json

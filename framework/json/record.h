@@ -46,15 +46,10 @@ template <class T>
 void writeValue(std::string& json, const T& value);
 
 // Passes over the rest of a value whose first token has been read.
-inline void skipRest(Reader& reader, const Token& first) {
-  int depth = first.type == Token::Type::ObjectBegin || first.type == Token::Type::ArrayBegin;
-  while (depth > 0) {
-    Token token = reader.GetToken();
-    if (reader.endsAt(token)) throw BrokenText();
-    depth += token.type == Token::Type::ObjectBegin || token.type == Token::Type::ArrayBegin;
-    depth -= token.type == Token::Type::ObjectEnd || token.type == Token::Type::ArrayEnd;
-  }
-}
+void skipRest(Reader& reader, const Token& first);
+// Reads the rest of a list. In a list of lists only lists count.
+void readItems(Reader& reader, void* list, bool ofLists,
+               void (*add)(Reader& reader, const Token& first, void* list));
 
 // Reads the value that begins with `first`. Where a record or a list belongs, anything else is passed over
 // and the field stays; a record or a list in place of a number or a text is a TypeMismatch.
@@ -71,17 +66,10 @@ void readValue(Reader& reader, const Token& first, T& value) {
   } else if constexpr (Sequence<T>) {
     if (first.type != Token::Type::ArrayBegin) return skipRest(reader, first);
     value.clear();
-    for (;;) {
-      Token token = reader.GetToken();
-      if (token.type == Token::Type::ArrayEnd) return;
-      if (reader.endsAt(token)) throw BrokenText();
-      if constexpr (Sequence<typename T::value_type>)
-        if (token.type != Token::Type::ArrayBegin) {  // only lists count in a list of lists
-          skipRest(reader, token);
-          continue;
-        }
-      readValue(reader, token, value.emplace_back());
-    }
+    readItems(reader, &value, Sequence<typename T::value_type>,
+              [](Reader& reader, const Token& first, void* list) {
+                readValue(reader, first, static_cast<T*>(list)->emplace_back());
+              });
   } else if constexpr (requires {
                          value.emplace();
                          value.has_value();
@@ -98,66 +86,70 @@ void readValue(Reader& reader, const Token& first, T& value) {
   }
 }
 
-// The fields of a record, found by their keys.
-template <class T>
+// The fields of a record, found by their keys. What a record needs of its own is only this table, since there
+// are hundreds of them.
 class Members {
  public:
+  using Read = void (*)(Reader& reader, const Token& first, void* field);
+  using Write = void (*)(std::string& json, const void* field);
+
+  template <class T>
+  static const Members& of();
+
+  // Reads the value of one key into its field. False when no field has that name; the value is unread then.
+  // Keys mostly come in the order of the fields: `next` is where to look first.
+  bool readMember(Reader& reader, std::string_view key, void* record, std::size_t& next) const;
+  // Reads an object whose opening brace has been read.
+  void readObject(Reader& reader, void* record) const;
+  void writeMembers(std::string& json, const void* record) const;
+
+ private:
   struct Member {
     std::string_view name;
     std::ptrdiff_t offset;
-    void (*read)(Reader& reader, const Token& first, void* field);
-    void (*write)(std::string& json, const void* field);
+    Read read;
+    Write write;
   };
-  static const Members& of() {
-    static const Members members;
-    return members;
-  }
-  // Keys mostly come in the order of the fields: `next` is where to look first.
-  const Member* find(std::string_view key, std::size_t& next) const {
-    for (std::size_t i = 0; i < all_.size(); ++i, ++next) {
-      if (next >= all_.size()) next = 0;
-      if (all_[next].name == key) return &all_[next++];
-    }
-    return nullptr;
-  }
-  const std::vector<Member>& all() const { return all_; }
+  void add(std::string_view name, std::ptrdiff_t offset, Read read, Write write);
 
- private:
-  Members() {
-    T sample;
-    T::eachField(sample, [&](std::string_view name, auto& field) {
-      using Field = std::remove_reference_t<decltype(field)>;
-      if (name.ends_with('_')) name.remove_suffix(1);
-      all_.push_back(
-          {name, reinterpret_cast<char*>(&field) - reinterpret_cast<char*>(&sample),
-           [](Reader& reader, const Token& first, void* at) {
-             readValue(reader, first, *static_cast<Field*>(at));
-           },
-           [](std::string& json, const void* at) { writeValue(json, *static_cast<const Field*>(at)); }});
-    });
+  template <class Field>
+  static void read(Reader& reader, const Token& first, void* field) {
+    readValue(reader, first, *static_cast<Field*>(field));
   }
+  template <class Field>
+  static void write(std::string& json, const void* field) {
+    writeValue(json, *static_cast<const Field*>(field));
+  }
+
   std::vector<Member> all_;
 };
 
-// Reads the value of one key into its field. False when no field has that name; the value is unread then.
+// Outside the class, or the compiler puts a copy into every caller.
 template <class T>
-bool readMember(Reader& reader, std::string_view key, T& record, std::size_t& next) {
-  auto* member = Members<T>::of().find(key, next);
-  if (!member) return false;
-  member->read(reader, reader.GetToken(), reinterpret_cast<char*>(&record) + member->offset);
-  return true;
+const Members& Members::of() {
+  static const Members members = [] {
+    Members all;
+    T sample;
+    T::eachField(sample, [&]<class Field>(std::string_view name, Field& field) {
+      all.add(name, reinterpret_cast<char*>(&field) - reinterpret_cast<char*>(&sample), read<Field>,
+              write<Field>);
+    });
+    return all;
+  }();
+  return members;
 }
 
-// Reads an object whose opening brace has been read.
+template <class T>
+bool readMember(Reader& reader, std::string_view key, T& record, std::size_t& next) {
+  return Members::of<T>().readMember(reader, key, &record, next);
+}
 template <class T>
 void readObject(Reader& reader, T& record) {
-  std::size_t next = 0;
-  for (;;) {
-    Token key = reader.GetToken();
-    if (key.type == Token::Type::ObjectEnd) return;
-    if (key.type != Token::Type::String) throw BrokenText();
-    if (!readMember(reader, key.key(), record, next)) skipRest(reader, reader.GetToken());
-  }
+  Members::of<T>().readObject(reader, &record);
+}
+template <class T>
+void writeMembers(std::string& json, const T& record) {
+  Members::of<T>().writeMembers(json, &record);
 }
 
 template <class T>
@@ -167,20 +159,6 @@ std::shared_ptr<T> readRecord(std::string text) {
   auto record = std::make_shared<T>();
   readObject(reader, *record);
   return record;
-}
-
-template <class T>
-void writeMembers(std::string& json, const T& record) {
-  const char* separator = "";
-  for (auto& member : Members<T>::of().all()) {
-    std::string value;
-    member.write(value, reinterpret_cast<const char*>(&record) + member.offset);
-    if (value.empty()) continue;  // a missing record or list is left out
-    json += std::exchange(separator, ",");
-    writeText(json, member.name);
-    json += ':';
-    json += value;
-  }
 }
 
 // Writes nothing for what is missing: a record, list or optional that isn't there.

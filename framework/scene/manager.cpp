@@ -213,7 +213,8 @@ platform::Routine Manager::backToCovered(std::shared_ptr<Attribute> entry, Argum
   Stage& stage = *stage_;
   while (!stage.modeAdd.isState(Stage::AddState::AddNone)) co_yield platform::Wait{};
   auto covered = std::exchange(entry->scene, {});
-  covered->attr = entry;
+  // One that was covered while it was starting still has its entrance before it.
+  if (covered->state != Base::State::Start) covered->attr = entry;
   if (result) covered->SendResult(stage.current->sceneId, stage.current->sceneId, result);
   finished(*covered);
   Stage::put(stage.nextAdd, covered);
@@ -270,7 +271,7 @@ void Manager::RemoveFirstStack(int count) {
 
 void Manager::RemoveStack(const std::vector<std::shared_ptr<Attribute>>& entries) {
   for (auto& entry : entries)
-    if (std::erase(instance_->stage_->stack, entry)) platform::retire(entry);
+    if (std::erase(instance_->stage_->stack, entry)) Stage::drop(entry);
 }
 
 }  // namespace QRVFW::Scene

@@ -184,6 +184,12 @@ TEST_F(SceneTest, AnOverlayCoversAndGivesBack) {
   EXPECT_EQ(alive, 1);
   ASSERT_EQ(Manager::BackSceneNum(), 1);
   EXPECT_EQ(Manager::Peek()->backID->name, "A");
+
+  // A covered scene that nobody can go back to gets its last call.
+  Manager::AddScene("Dialog");
+  take();
+  Manager::ClearStack();
+  EXPECT_THAT(take(), ElementsAre("B destroy"));
 }
 
 // The answer to a dialog often leads on to another screen while the dialog is still closing.
@@ -224,6 +230,36 @@ TEST_F(SceneTest, AnOverlayDuringAChangeIsAnsweredFirst) {
   frames(12);
   EXPECT_EQ(current(), "B");
   EXPECT_EQ(alive, 1);
+}
+
+// The new scene waits for data behind the curtain; the request fails, and a dialog asks what to do.
+TEST_F(SceneTest, ADialogDuringTheStartLeavesTheCurtainToTheScene) {
+  auto curtain = platform::Node::create("curtain")->add<Curtain>();
+  curtain->stable = true;
+  Manager::SetDefaultTransition(curtain);
+  Manager::ChangeSceneNoReturn("B", {}, Manager::Finished::always([](Base& scene) {
+                                 scene.onChangeState = {&scene, [&scene](Base::State state) {
+                                                          if (state == Base::State::Start)
+                                                            scene.addProgress(2);
+                                                        }};
+                               }));
+  curtain->done = true;
+  frames(4);
+  auto scene = Manager::CurrentScene();
+  Manager::AddScene("Dialog");
+  frames(4);
+  EXPECT_EQ(current(), "Dialog");
+  take();
+  Manager::BackSceneResultNothing();
+  frames(4);
+  EXPECT_THAT(take(), ElementsAre("Dialog stop", "Dialog prepare end", "Dialog end", "Dialog destroy",
+                                  "B previous gone"));
+  scene->setDoneProgress(2, true);
+  frames(3);
+  EXPECT_THAT(take(), ElementsAre("curtain rises"));
+  curtain->done = true;
+  frames(2);
+  EXPECT_THAT(take(), ElementsAre("B control"));
 }
 
 TEST_F(SceneTest, TheBackStackKeepsTheNewestEntries) {
@@ -284,7 +320,7 @@ TEST_F(SceneTest, AFailureDoesNotStopTheManager) {
 
 TEST_F(SceneTest, NothingIsLeftBehind) {
   auto objects = platform::Tree::count();
-  for (int i = 0; i < 1000; ++i) {
+  for (int i = 0; i < 2000; ++i) {
     Manager::ChangeSceneNoReturn(i % 2 ? "A" : "B", i);
     frames(3);
     Manager::AddScene("Dialog", i);

@@ -17,6 +17,14 @@ void play(const platform::Ref<ITransition>& transition, bool forward) {
 
 bool in(const std::shared_ptr<Base>& scene, Base::State state) { return scene && scene->state == state; }
 
+// A change's own transition goes with it unless it is a stable one.
+void dropTransition(Base& scene) {
+  auto& own = scene.attr->transition;
+  if (!own || own->IsStable()) return;
+  if (auto object = own->gameObject()) object->remove();
+  own = {};
+}
+
 }  // namespace
 
 void Stage::put(std::shared_ptr<Base>& place, std::shared_ptr<Base> scene) {
@@ -28,10 +36,16 @@ void Stage::finish(Base& scene) {
   if (scene.state != Base::State::End) scene.OnEnd();
   scene.OnDestroy();
   scene.stopAllCoroutine();
+  dropTransition(scene);
+}
+
+void Stage::drop(std::shared_ptr<Attribute> entry) {
+  if (entry->scene) finish(*entry->scene);
+  platform::retire(std::move(entry));
 }
 
 void Stage::clearStack() {
-  for (auto& entry : std::exchange(stack, {})) platform::retire(std::move(entry));
+  for (auto& entry : std::exchange(stack, {})) drop(std::move(entry));
 }
 
 Base& Stage::takeOverlays() {
@@ -78,10 +92,7 @@ void Stage::Remove_Init() {
     finish(*nextAdd);
     put(nextAdd, {});
   }
-  for (auto& entry : std::exchange(removeList, {})) {
-    finish(*entry->scene);
-    platform::retire(std::move(entry));
-  }
+  for (auto& entry : std::exchange(removeList, {})) drop(std::move(entry));
   for (auto& overlay : std::exchange(addList, {})) {
     finish(*overlay);
     platform::retire(std::move(overlay));
@@ -107,7 +118,7 @@ void Stage::PrepareWait_Init() {
 // An overlay that was laid meanwhile, say a question about a failed request, is answered first. Closing it
 // after the change would bring back the old scene, which has ended.
 void Stage::PrepareWait_Proc() {
-  if (next->Ready() && (addList.empty() || waitingChanges > 0)) mode.set(State::Change);
+  if (next->Ready() && overlaysAreAnswered()) mode.set(State::Change);
 }
 
 void Stage::Change_Init() {
@@ -118,7 +129,7 @@ void Stage::Change_Init() {
 }
 
 void Stage::PostWait_Proc() {
-  if (current->Ready()) mode.set(State::NextStartAnim);
+  if (current->Ready() && overlaysAreAnswered()) mode.set(State::NextStartAnim);
 }
 
 void Stage::NextStartAnim_Init() {
@@ -129,10 +140,7 @@ void Stage::NextStartAnim_Init() {
 
 void Stage::Finish_Proc() {
   if (!isDone(transitionOf(*current))) return;
-  if (auto& own = current->attr->transition; own && !own->IsStable()) {
-    if (auto object = own->gameObject()) object->remove();
-    own = {};
-  }
+  dropTransition(*current);
   mode.set(State::None);
 }
 
@@ -151,8 +159,11 @@ void Stage::AddInit_Init() {
   modeAdd.set(AddState::AddPrepareWait);
 }
 
+// A scene that is still starting isn't waited for: it may need just the answer that the overlay asks for, and
+// goes on only as the current one.
 void Stage::AddPrepareWait_Proc() {
-  if (nextAdd->Ready() && currentIsReady()) modeAdd.set(AddState::AddChange);
+  auto mayGoOn = [](auto& scene) { return !scene || scene->Ready() || in(scene, Base::State::Start); };
+  if (mayGoOn(nextAdd) && mayGoOn(current)) modeAdd.set(AddState::AddChange);
 }
 
 void Stage::AddChange_Init() {
@@ -173,7 +184,8 @@ void Stage::AddPostWait_Proc() {
 }
 
 void Stage::AddFinish_Init() {
-  if (in(current, Base::State::Start)) current->OnPlay();
+  bool changeGoesOn = !mode.isState(State::None) && addList.empty();  // and gives control itself
+  if (in(current, Base::State::Start) && !changeGoesOn) current->OnPlay();
   modeAdd.set(AddState::AddNone);
 }
 

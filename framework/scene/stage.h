@@ -28,6 +28,8 @@ class Stage {
   static void put(std::shared_ptr<Base>& place, std::shared_ptr<Base> scene);
   // Every scene that is dropped gets its last calls, once.
   static void finish(Base& scene);
+  // Lets go of an entry, and of the scene that an overlay covers.
+  static void drop(std::shared_ptr<Attribute> entry);
   void clearStack();
   // Overlay entries from the newest on are taken off; gives the scene that lies below them all.
   Base& takeOverlays();
@@ -61,6 +63,8 @@ class Stage {
     return scene.attr->transition ? scene.attr->transition : defaultTransition;
   }
   bool currentIsReady() const { return !current || current->Ready(); }
+  // Or another change is the answer.
+  bool overlaysAreAnswered() const { return addList.empty() || waitingChanges > 0; }
 };
 
 }  // namespace QRVFW::Scene

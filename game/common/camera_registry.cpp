@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "framework/art/post_effects.h"
 #include "framework/ui/manager.h"
 #include "platform/core/loop.h"
 #include "platform/particles/particle_system.h"
@@ -28,7 +29,8 @@ struct State {
 };
 State state;
 const bool kJoined = (platform::Loop::atReset([] { state = {}; }),
-                      QRVFW::uGUI::hooks().overlayCamera = [] { return state.overlayCam; }, true);
+                      QRVFW::uGUI::hooks().overlayCamera = [] { return state.overlayCam; },
+                      postEffectHooks().enableClearCamera = Manager::EnableClearCamera, true);
 
 Ref<Blur> blurOf(const Ref<Camera>& camera) {
   auto blur = camera->component<Blur>();

@@ -42,9 +42,7 @@ class Player {
   static void PlayHomeBGM();
   static void BgmStop(bool fade);
   static bool nowPlaying(const std::string& name) { return name == nowPlayBGM; }
-
- private:
-  static inline std::string nowPlayBGM;
+  static inline std::string nowPlayBGM;  // empty when there is no music
 };
 
 }  // namespace Vexa::Util::Sound

@@ -46,6 +46,7 @@ class AnimationTest : public testing::Test {
 };
 
 TEST_F(AnimationTest, WithoutArtEveryTriggerStillReportsItsEnd) {
+  EXPECT_TRUE(animator->current().isTag("idle"));
   animator->setTrigger("entry_of_any_name");
   EXPECT_FALSE(animator->current().isTag("idle"));
   EXPECT_THAT(after(2), IsEmpty());
@@ -86,6 +87,13 @@ TEST_F(AnimationTest, HidingRestartsAndUnscaledTimeGoesOn) {
   EXPECT_THAT(after(5), IsEmpty());
   animator->unscaled = true;
   EXPECT_THAT(after(5), ElementsAre("end 0"));
+  // Switched off alone it goes on from where it was.
+  animator->play("out");
+  after(1);
+  animator->setEnabled(false);
+  EXPECT_THAT(after(9), IsEmpty());
+  animator->setEnabled(true);
+  EXPECT_THAT(after(3), ElementsAre("end 0"));
 }
 
 TEST_F(AnimationTest, TweensSetTheirEndExactly) {

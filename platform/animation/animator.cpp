@@ -42,10 +42,12 @@ void Animator::awake() {
 
 void Animator::enable() {
   Animators::all().push_back(this);
-  restart();
+  if (!std::exchange(switchedOff_, false)) restart();
 }
 
 void Animator::disable() {
+  switchedOff_ = node().activeInTree();
+  if (!switchedOff_) triggers_.clear(), numbers_.clear();
   // The list may be walked right now.
   std::ranges::replace(Animators::all(), this, nullptr);
 }
@@ -87,6 +89,7 @@ void Animator::play(std::string_view state, int layer, float normalizedTime) { e
 void Animator::crossFade(std::string_view state, float seconds, int layer) { enter(layer, state, seconds); }
 
 Animator::Info Animator::current(int layer) const {
+  if (standard() && !triggers_.empty()) return {triggers_.back(), {}, 0, 0, false, true};
   if (layer < 0 || layer >= static_cast<int>(layers_.size()) || !layers_[layer].state) return {};
   const Playing& playing = layers_[layer];
   float length = playing.state->length;

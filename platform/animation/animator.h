@@ -18,11 +18,11 @@ class Animator final : public Component {
  public:
   FIELDS(controller, speed, unscaled, state)
 
-  // What plays on a layer.
+  // What plays on a layer. One on which nothing plays is like one that holds at its end.
   struct Info {
     std::string name, tag;
-    float length = 0, normalizedTime = 0;
-    bool loop = false, standard = false;
+    float length = 0, normalizedTime = 1;
+    bool loop = false, standard = true;
     bool isName(std::string_view other) const { return name == other; }
     // While the standard controller holds at an animation's end, any tag is answered yes.
     bool isTag(std::string_view other) const { return standard ? normalizedTime >= 1 : tag == other; }
@@ -88,6 +88,7 @@ class Animator final : public Component {
   AnimatedValue& value(const AnimatorState::Track& track);
 
   std::string controller;
+  bool switchedOff_ = false;  // it alone, on an object that is shown
   std::vector<Extra> state;
   std::shared_ptr<const AnimatorController> played_;
   std::vector<Playing> layers_;

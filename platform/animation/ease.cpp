@@ -50,6 +50,16 @@ float eased(Ease ease, float t) {
   }
 }
 
+float smoothed(float value, float aim, float& speed, float time, float seconds) {
+  float omega = 2 / std::max(time, 1e-4f), x = omega * seconds;
+  float fading = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+  float way = value - aim, step = (speed + omega * way) * seconds;
+  speed = (speed - omega * step) * fading;
+  float next = aim + (way + step) * fading;
+  if ((aim > value) == (next > aim)) speed = 0, next = aim;
+  return next;
+}
+
 float Curve::at(float time) const {
   if (keys.empty()) return 0;
   auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);

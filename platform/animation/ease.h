@@ -13,6 +13,10 @@ enum class Ease {
 };
 float eased(Ease ease, float t);
 
+// The next value on the way to an aim, like a damped spring: `time` says how long the way takes, `speed` goes
+// on from call to call.
+float smoothed(float value, float aim, float& speed, float time, float seconds);
+
 // A value over time through keys with slopes. Outside its keys it keeps the value of the nearest one.
 struct Curve {
   struct Key {

@@ -15,7 +15,8 @@ struct Tweens {
     return tweens;
   }
   template <class F> void each(const Node& node, bool below, F&& run) {
-    for (std::size_t i = 0; i < all.size(); ++i)
+    // What a call begins anew isn't meant.
+    for (std::size_t i = 0, count = all.size(); i < count; ++i)
       if (!all[i]->ended_ && all[i]->belongs(node, below)) run(*all[i]);
   }
   void step() {

@@ -11,6 +11,9 @@
 
 namespace platform {
 
+// Logs what was thrown, with the class of the owner.
+void logFailedCall(const Ref<const Tracked>& owner);
+
 // A call to be made later. It ends with its owner, and what it throws is logged: its caller goes on.
 template <class... Args> class Callback {
  public:
@@ -33,7 +36,7 @@ template <class... Args> class Callback {
     try {
       (*run)(args...);
     } catch (...) {
-      Log::exception("a callback");
+      logFailedCall(owner_);
     }
   }
 

@@ -28,6 +28,14 @@ template <class Enum> std::string_view enumName(Enum value) {
   return index < names.size() ? names[index] : std::string_view();
 }
 
+// "Left|Right"
+template <class Enum> std::string enumNames() {
+  std::string all;
+  for (int i = 0; i < 64; ++i)
+    if (auto name = enumName(static_cast<Enum>(i)); !name.empty()) all.append(all.empty() ? "" : "|").append(name);
+  return all;
+}
+
 template <class Enum> std::optional<Enum> enumValue(std::string_view name) {
   for (int i = 0; i < 64; ++i)
     if (!name.empty() && enumName(static_cast<Enum>(i)) == name) return static_cast<Enum>(i);

@@ -134,9 +134,15 @@ template <class T> struct IsRef<Ref<T>> : std::true_type {
   using Target = T;
 };
 
-template <class T> std::string kindOf() {
-  if constexpr (IsRef<T>::value) return "object " + className(typeid(typename IsRef<T>::Target));
-  else return className(typeid(T));
+// What content is to give for a field: "float", "Left|Right", "object platform.Text".
+template <class T> const std::string& kindOf() {
+  static const std::string kind = [] {
+    if constexpr (IsRef<T>::value) return "object " + className(typeid(typename IsRef<T>::Target));
+    else if constexpr (std::is_enum_v<T>) return enumNames<T>();
+    else if constexpr (std::is_same_v<T, std::string>) return std::string("text");
+    else return className(typeid(T));
+  }();
+  return kind;
 }
 
 template <class T> void readField(FieldSource& source, std::string_view name, T& field) {

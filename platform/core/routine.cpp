@@ -1,6 +1,16 @@
 #include "platform/core/routine.h"
 
+#include <algorithm>
+
 namespace platform {
+
+void Routine::report(const std::exception_ptr& failure, const Tracked* owner) {
+  try {
+    std::rethrow_exception(failure);
+  } catch (...) {
+    Log::exception(owner ? "a routine of " + className(typeid(*owner)) : "a routine");
+  }
+}
 
 Ref<Running> Routines::start(const Tracked* owner, Routine routine) {
   Running& running = *running_.emplace_back(std::make_unique<Running>(owner, std::move(routine)));
@@ -33,7 +43,20 @@ void Routines::run(float seconds) {
       again = true;
     }
   }
-  std::erase_if(running_, [](auto& running) { return running->ended; });
+  dropEnded();
+}
+
+void Routines::dropEnded() {
+  auto end = std::ranges::stable_partition(running_, [](auto& running) { return !running->ended; }).begin();
+  // What they hold may start others while it goes.
+  std::vector<std::unique_ptr<Running>> dropped(std::make_move_iterator(end),
+                                                std::make_move_iterator(running_.end()));
+  running_.erase(end, running_.end());
+}
+
+void Routines::dropResting() {
+  for (auto& running : running_) running->ended |= !running->owner || rests(*running->owner);
+  dropEnded();
 }
 
 void Routines::runFrameEnd() {
@@ -47,7 +70,7 @@ void Routines::runFrameEnd() {
 void Routines::step(Running& running) {
   running.frame = frame_;
   do {
-    const Wait* wait = running.routine.step();
+    const Wait* wait = running.routine.step(running.owner.get());
     running.wait = wait ? *wait : Wait{};
     running.ended |= !wait;
   } while (!running.ended && running.wait.routine && !waits(running));

@@ -2,6 +2,7 @@
 
 #include <coroutine>
 #include <cstdint>
+#include <exception>
 #include <memory>
 #include <type_traits>
 #include <utility>
@@ -29,12 +30,13 @@ class Routine {
  public:
   struct promise_type {
     Wait wait;
+    std::exception_ptr failure;
     Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
     std::suspend_always initial_suspend() { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     std::suspend_always yield_value(Wait w) { return wait = w, std::suspend_always{}; }
     void return_void() {}
-    void unhandled_exception() { Log::exception("a routine"); }
+    void unhandled_exception() { failure = std::current_exception(); }
   };
   explicit Routine(std::coroutine_handle<promise_type> handle) : handle_(handle) {}
   Routine(Routine&& other) noexcept : handle_(std::exchange(other.handle_, {})) {}
@@ -42,13 +44,16 @@ class Routine {
   ~Routine() {
     if (handle_) handle_.destroy();
   }
-  // One step. Null when the routine has ended.
-  const Wait* step() {
+  // One step. Null when the routine has ended; what it threw has been logged, with its owner's class.
+  const Wait* step(const Tracked* owner = nullptr) {
     handle_.resume();
-    return handle_.done() ? nullptr : &handle_.promise().wait;
+    if (!handle_.done()) return &handle_.promise().wait;
+    if (auto failure = std::exchange(handle_.promise().failure, {})) report(failure, owner);
+    return nullptr;
   }
 
  private:
+  static void report(const std::exception_ptr& failure, const Tracked* owner);
   std::coroutine_handle<promise_type> handle_;
 };
 
@@ -80,6 +85,8 @@ class Routines {
   void beginFrame() { ++frame_; }
   void run(float seconds);
   void runFrameEnd();
+  // Ends those whose owner goes now, and drops them with all that they hold.
+  void dropResting();
   std::size_t size() const { return running_.size(); }
   // Whether an owner's routines take no step now. The tree sets it.
   bool (*rests)(const Tracked& owner) = [](const Tracked&) { return false; };
@@ -88,6 +95,7 @@ class Routines {
  private:
   static bool waits(const Running& running) { return running.wait.routine && !running.wait.routine->ended; }
   void step(Running& running);
+  void dropEnded();
 
   std::vector<std::unique_ptr<Running>> running_;
   std::int64_t frame_ = 0;

@@ -122,7 +122,8 @@ void Tree::start() {
     component.started_ = true;
     guarded([&] { component.start(); }, "start", component);
   }
-  starting.clear();
+  // What was removed meanwhile may still be moved out and live on.
+  std::erase_if(starting, [](Component* component) { return component->started_ || !component->active_; });
 }
 
 void Tree::update() {
@@ -153,6 +154,8 @@ void Tree::quit() {
   for (Node* top : std::vector(tops()))
     for (auto& component : top->componentsBelow<Component>(true))
       if (component && component->awake_) guarded([&] { component->quit(); }, "quit", *component);
+  for (Node* top : std::vector(tops())) top->remove();
+  destroyRemoved();
 }
 
 // ---------------------------------------------------------------- removing
@@ -183,17 +186,18 @@ void Tree::destroyRemoved() {
     std::vector<Ref<Component>> components = std::exchange(removedComponents, {});
     for (Node* node : nodes) collectComponents(*node, components);
     for (auto& component : components) {
-      if (!component || !component->awake_) continue;
+      if (!component || !component->awake_ || !goes(component.get())) continue;  // a hook has moved it out
       if (std::exchange(component->active_, false))
         guarded([&] { component->disable(); }, "disable", *component);
       component->awake_ = false;
       guarded([&] { component->destroy(); }, "destroy", *component);
     }
 
+    world().routines.dropResting();
     std::erase_if(world().updating, goes);
     std::erase_if(world().starting, goes);
     for (auto& component : components)
-      if (component && !component->node().removed()) {
+      if (component && component->removed() && !component->node().removed()) {
         Node& node = component->node();
         if (node.rect_ == component.get()) node.rect_ = nullptr;
         std::erase_if(node.components_, [&](auto& own) { return own.get() == component.get(); });

@@ -22,6 +22,7 @@ class Tree {
   static void lateUpdate();
   static void destroyRemoved();
   static void pause(bool paused);
+  // Tells all that the program ends, then removes them.
   static void quit();
   // Drops everything without further calls. For tests.
   static void clear();

@@ -229,6 +229,23 @@ TEST_F(TreeTest, RoutinesWaitForWhatTheyName) {
   EXPECT_FALSE(probe->startRoutine(steps("hidden", 1)));
 }
 
+TEST_F(TreeTest, RoutinesLetGoBeforeTheirOwnerDoes) {
+  struct Holder : Component {
+    int held = 0;
+    Routine hold() {
+      Pending guard(held);
+      while (true) co_yield Wait{};
+    }
+    void destroy() override { calls.push_back("destroy"); }
+  };
+  auto holder = Node::create("holder")->add<Holder>();
+  holder->startRoutine(holder->hold());
+  Loop::frame(0.1f);
+  Tree::quit();  // ends all objects, hooks included
+  EXPECT_THAT(calls, ElementsAre("destroy"));
+  EXPECT_EQ(Tree::routines().size(), 0u);
+}
+
 // ---------------------------------------------------------------- callbacks and what comes from outside
 
 TEST_F(TreeTest, CallbacksEndWithTheirOwner) {

@@ -147,4 +147,9 @@ bool Files::isSafeName(std::string_view name) {
   return true;
 }
 
+bool Files::isPlainName(std::string_view name) {
+  return !name.empty() &&
+         std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
+}
+
 }  // namespace platform

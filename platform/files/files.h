@@ -33,6 +33,8 @@ class Files {
 
   // Whether a name from outside (a server, a catalogue) can be trusted as a path below a folder.
   static bool isSafeName(std::string_view name);
+  // Whether it has letters, digits, "_" and "-" only: what becomes one file's name is best no more than that.
+  static bool isPlainName(std::string_view name);
 };
 
 }  // namespace platform

@@ -32,6 +32,7 @@ struct State {
 struct Waiting {
   std::vector<TouchEvent> touches;
   std::optional<Vec2> hover;
+  std::optional<std::string> composition;
   bool escapeDown = false, escapeReleased = false;
   std::string text;
   std::vector<EditKey> keys;
@@ -94,6 +95,7 @@ const LoopStep kStep(Phase::Outside, -50, [] {
   state.escapeReleased = std::exchange(waiting.escapeReleased, false);
   state.text = std::exchange(waiting.text, {});
   state.keys = std::exchange(waiting.keys, {});
+  if (waiting.composition) state.composition = *std::exchange(waiting.composition, {});
 });
 
 bool primaryIs(auto... phases) {
@@ -129,7 +131,7 @@ void InputFeed::touch(std::int64_t finger, Touch::Phase phase, Vec2 position) {
 void InputFeed::hover(Vec2 position) { waiting.hover = position; }
 void InputFeed::escape(bool down) { (down ? waiting.escapeDown : waiting.escapeReleased) = true; }
 void InputFeed::text(std::string_view typed) { waiting.text += typed; }
-void InputFeed::composition(std::string_view text) { state.composition = text; }
+void InputFeed::composition(std::string_view text) { waiting.composition = text; }
 void InputFeed::key(EditKey key) { waiting.keys.push_back(key); }
 void InputFeed::cancelTouches() {
   for (auto& finger : state.fingers) touch(finger.device, Cancelled, finger.position);

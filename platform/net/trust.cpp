@@ -14,10 +14,7 @@ std::shared_ptr<X509_STORE> deviceAuthorities() {
   return store;
 }
 
-std::shared_ptr<X509_STORE>& store() {
-  static std::shared_ptr<X509_STORE> store = deviceAuthorities();
-  return store;
-}
+std::shared_ptr<X509_STORE> chosen;  // the device's own, with one more; reading them takes its time
 
 // How many there were in the file.
 int add(X509_STORE* store, const std::string& pem) {
@@ -33,12 +30,16 @@ int add(X509_STORE* store, const std::string& pem) {
 
 }  // namespace
 
-std::shared_ptr<X509_STORE> trustedAuthorities() { return store(); }
+std::shared_ptr<X509_STORE> trustedAuthorities() {
+  if (chosen) return chosen;
+  static const std::shared_ptr<X509_STORE> own = deviceAuthorities();
+  return own;
+}
 
 bool HttpClient::trust(const std::filesystem::path& authority) {
   auto trusted = deviceAuthorities();
   if (!authority.empty() && add(trusted.get(), Files::read(authority).value_or("")) == 0) return false;
-  store() = trusted;
+  chosen = trusted;
   return true;
 }
 

@@ -4,8 +4,8 @@
 
 #include <cstring>
 #include <fstream>
-#include <iterator>
 
+#include "platform/files/files.h"
 #include "platform/render/vertex.h"
 
 namespace platform {
@@ -24,13 +24,10 @@ Bitmap::Bitmap(int width, int height, Color color)
 }
 
 std::optional<Bitmap> Bitmap::read(const std::string& path) {
-  std::ifstream file(path, std::ios::binary);
-  std::vector<std::uint8_t> png{std::istreambuf_iterator<char>(file), {}};
-  if (!file.is_open() || file.bad()) {
-    Log::error("The picture " + path + " can't be read");
-    return {};
-  }
-  return decode(png, path);
+  auto png = Files::read(path);
+  if (png) return decode({reinterpret_cast<const std::uint8_t*>(png->data()), png->size()}, path);
+  Log::error("The picture " + path + " can't be read");
+  return {};
 }
 
 std::optional<Bitmap> Bitmap::decode(std::span<const std::uint8_t> png, std::string_view name) {

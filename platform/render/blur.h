@@ -4,6 +4,8 @@
 
 namespace platform {
 
+class Texture;
+
 // Softens all that has been drawn once its camera has: what later cameras draw stays sharp.
 class Blur final : public Component {
  public:
@@ -13,8 +15,12 @@ class Blur final : public Component {
   float size() const { return size_; }
   void setSize(float size) { size_ = size; }
 
+  // While its camera draws.
+  void soften();
+
  private:
   float size_ = 3;
+  std::shared_ptr<Texture> copy_, other_;
 };
 
 }  // namespace platform

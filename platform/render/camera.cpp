@@ -3,6 +3,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "platform/core/loop.h"
+#include "platform/render/texture.h"
 
 KNOWN(platform::Camera)
 
@@ -53,6 +54,7 @@ Event<Camera&>& Camera::afterDrawing() {
 // Half of what it shows at that distance.
 Vec2 Camera::reach(float distance) const {
   Vec2 pixels = pixelSize();
+  if (target_) pixels = viewport_.size() * Vec2(target_->width(), target_->height());
   float height = orthographic_ ? halfHeight_ : distance * std::tan(glm::radians(fieldOfView_) / 2);
   return {height * (pixels.y > 0 ? pixels.x / pixels.y : 1), height};
 }

@@ -10,6 +10,8 @@
 
 namespace platform {
 
+class Texture;
+
 // Looks at the world along its object's z axis, x to the right and y upwards. By default it shows a screen in
 // UI units around itself. It draws while it is active, lower depths first.
 class Camera final : public Component {
@@ -41,6 +43,9 @@ class Camera final : public Component {
   Box viewport() const { return viewport_; }
   void setViewport(Box part) { viewport_ = part; }
   Vec2 pixelSize() const { return viewport_.size() * kScreenSize; }
+  // Where it draws instead of on the screen; none: there.
+  const std::shared_ptr<Texture>& target() const { return target_; }
+  void setTarget(std::shared_ptr<Texture> target) { target_ = std::move(target); }
 
   // Points of the screen are in UI units from its lower left corner, points of the viewport go from 0 to 1.
   // z is the distance from the camera along its view.
@@ -81,6 +86,7 @@ class Camera final : public Component {
   Clear clear_ = Clear::Color;
   Color background_{0, 0, 0, 1};
   Box viewport_{0, 0, 1, 1};
+  std::shared_ptr<Texture> target_;
 };
 
 // Whoever shows something hands it to the renderer for each camera; lower orders come first.

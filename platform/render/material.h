@@ -29,11 +29,16 @@ class Material {
   void set(std::string_view name, const Color& color) { set(name, Vec4(color.r, color.g, color.b, color.a)); }
   // Null when it has none of that name.
   const Value* value(std::string_view name) const;
-  const std::vector<std::pair<std::string, Value>>& values() const { return values_; }
+  using Values = std::vector<std::pair<std::string, Value>>;
+  const Values& values() const { return values_; }
+
+  // Values for all materials but the default one; a material's own come first.
+  static void setGlobal(std::string_view name, Value value);
+  static const Values& globals();
 
  private:
   std::string shader_;
-  std::vector<std::pair<std::string, Value>> values_;
+  Values values_;
 };
 
 }  // namespace platform

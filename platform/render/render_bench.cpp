@@ -2,6 +2,7 @@
 
 #include "platform/core/loop.h"
 #include "platform/render/bitmap.h"
+#include "platform/render/blur.h"
 #include "platform/render/camera.h"
 #include "platform/render/renderer.h"
 #include "platform/render/texture.h"
@@ -40,6 +41,22 @@ void frame(benchmark::State& state) {
   state.counters["draw calls"] = Renderer::counts().drawCalls;
 }
 BENCHMARK(frame)->Arg(1)->Arg(4)->Arg(8)->Unit(benchmark::kMillisecond);
+
+// What a dialog costs: all that lies behind it is softened anew each frame.
+void blurred(benchmark::State& state) {
+  Loop::reset();
+  if (!Window::openHeadless()) return state.SkipWithError("nothing can be drawn here");
+  auto camera = Node::create("camera")->add<Camera>();
+  if (state.range(0)) camera->node().add<Blur>();
+  auto large = quad({-667, -375, 1334, 750});
+  draws = [&] { Renderer::draw(nullptr, nullptr, large); };
+  for (auto _ : state) {
+    Loop::frame(0.03f);
+    benchmark::DoNotOptimize(Window::picture());
+  }
+  draws = [] {};
+}
+BENCHMARK(blurred)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 // The batching alone: nothing of these is seen.
 void collect(benchmark::State& state) {

@@ -6,6 +6,7 @@
 
 #include "platform/core/loop.h"
 #include "platform/render/bitmap.h"
+#include "platform/render/blur.h"
 #include "platform/render/camera.h"
 #include "platform/render/material.h"
 #include "platform/render/texture.h"
@@ -177,6 +178,55 @@ TEST_F(Render, CamerasDrawInOrderWhatTheyShow) {
   EXPECT_EQ(order, "");
   EXPECT_THAT(pixel(Window::picture().value(), 10, 0), ElementsAre(0, 0, 255, 255));  // drawn when asked for
   Window::setDrawing(true);
+}
+
+TEST_F(Render, CamerasDrawIntoTargetsAndPassesChangeThem) {
+  auto target = Texture::makeTarget(64, 64, true);
+  auto small = Texture::makeTarget(2, 2);
+  auto inner = Node::create("inner")->add<Camera>();
+  inner->setTarget(target);
+  inner->setDepth(-1);
+  inner->setHalfHeight(32);
+  inner->setBackground({0, 0, 1, 1});
+  auto additive = std::make_shared<Material>("additive");
+  Camera::afterDrawing().add(Callback<Camera&>::always([&](Camera& one) {
+    if (one.target()) Renderer::pass(*target, *additive, small.get());
+  }));
+  draws = [&](const Camera& one) {
+    if (one.target()) return Renderer::draw(nullptr, nullptr, quad({-32, 0, 32, 32}, {1, 0, 0, 1}));
+    Renderer::draw(target.get(), nullptr, quad({0, 0, 100, 100}));
+    Renderer::draw(small.get(), nullptr, quad({-100, 0, 100, 100}));
+  };
+  Loop::frame(0.03f);
+  Bitmap seen = Window::picture().value();
+  EXPECT_THAT(pixel(seen, 10, 90), ElementsAre(255, 0, 0, 255));
+  EXPECT_THAT(pixel(seen, 90, 90), ElementsAre(0, 0, 255, 255));
+  EXPECT_THAT(pixel(seen, 10, 10), ElementsAre(0, 0, 255, 255));
+  EXPECT_THAT(pixel(seen, -95, 95), ElementsAre(255, 0, 0, 255));
+  EXPECT_THAT(pixel(seen, 200, 0), ElementsAre(0, 0, 0, 255));
+}
+
+TEST_F(Render, ABlurSoftensWhatItsCameraAndEarlierOnesShow) {
+  auto above = Node::create("above")->add<Camera>();
+  above->setDepth(1);
+  above->setClear(Camera::Clear::None);
+  auto blur = camera->node().add<Blur>();
+  draws = [&](const Camera& one) {
+    bool sharp = &one == above.get();
+    Renderer::draw(nullptr, nullptr, quad({sharp ? 0.f : -300.f, 0, 300, 300}));
+  };
+  auto steps = [] {  // of brightness across the outer edge of each square
+    Bitmap seen = Window::picture().value();
+    return std::pair(pixel(seen, -304, 150)[0], pixel(seen, 304, 150)[0]);
+  };
+  Loop::frame(0.03f);
+  auto [soft, sharp] = steps();
+  EXPECT_GT(soft, 30);
+  EXPECT_LT(soft, 130);
+  EXPECT_EQ(sharp, 0);
+  blur->setEnabled(false);
+  Loop::frame(0.03f);
+  EXPECT_EQ(steps().first, 0);
 }
 
 TEST_F(Render, PointsOfScreenAndWorld) {

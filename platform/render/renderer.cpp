@@ -20,6 +20,7 @@ class Batch {
   void flush();
 
   Mat4 toScreen{1};
+  bool blends = true;
   Renderer::Counts counts;
 
  private:
@@ -43,7 +44,23 @@ class Batch {
   GLuint arrays_ = 0, buffers_[2] = {};
 };
 
+// A part of a frame buffer, in pixels.
+class DrawnArea {
+ public:
+  static GLuint frameBufferOf(const Texture& target) { return target.frameBuffer(); }
+  void bind() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+    glViewport(x, y, width, height);
+    glScissor(x, y, width, height);
+    glEnable(GL_SCISSOR_TEST);
+  }
+  GLuint frameBuffer = 0;
+  int x = 0, y = 0, width = 0, height = 0;
+};
+
 namespace {
+
+DrawnArea drawnArea;  // of the present camera
 
 Batch& batch() {
   static Batch& batch = *new Batch;
@@ -128,10 +145,11 @@ void Batch::setValues(GLuint program) const {
   }
   glUniform4fv(glGetUniformLocation(program, "clipAxes"), static_cast<GLsizei>(axes.size()), &axes[0].x);
 
+  if (material_ == Material::standard().get()) return;
   int unit = kMaxTextures;
-  for (auto& [name, value] : material_->values()) {
+  auto set = [&](const std::string& name, const Material::Value& value) {
     GLint place = glGetUniformLocation(program, name.c_str());
-    if (place < 0) continue;
+    if (place < 0) return;
     if (auto* number = std::get_if<float>(&value))
       glUniform1f(place, *number);
     else if (auto* two = std::get_if<Vec2>(&value))
@@ -145,7 +163,10 @@ void Batch::setValues(GLuint program) const {
       (*texture ? texture->get() : white())->bind();
       glUniform1i(place, unit++);
     }
-  }
+  };
+  for (auto& [name, value] : Material::globals())
+    if (!material_->value(name)) set(name, value);
+  for (auto& [name, value] : material_->values()) set(name, value);
 }
 
 void Batch::flush() {
@@ -159,7 +180,7 @@ void Batch::flush() {
     glUseProgram(program);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    glEnable(GL_BLEND);
+    blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     for (std::size_t i = 0; i < textures_.size(); ++i) {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
@@ -188,6 +209,33 @@ void Renderer::draw(const Texture* texture, const Material* material, std::span<
 void Renderer::flush() { batch().flush(); }
 Renderer::Counts Renderer::counts() { return batch().counts; }
 
+void Renderer::pass(const Texture& from, const Material& material, const Texture* into) {
+  static const Vertex kCorners[] = {{{-1, -1, 0}, {0, 0}}, {{3, -1, 0}, {2, 0}}, {{-1, 3, 0}, {0, 2}}};
+  flush();
+  if (into) DrawnArea{DrawnArea::frameBufferOf(*into), 0, 0, into->width(), into->height()}.bind();
+  Mat4 camera = std::exchange(batch().toScreen, Mat4(1));
+  batch().blends = false;
+  draw(&from, &material, kCorners);
+  flush();
+  batch().blends = true;
+  batch().toScreen = camera;
+  if (into) drawnArea.bind();
+}
+
+void Renderer::copyDrawn(std::shared_ptr<Texture>& into, int shrink) {
+  flush();
+  auto& from = drawnArea;
+  int width = std::max(1, from.width / shrink), height = std::max(1, from.height / shrink);
+  if (!into || into->width() != width || into->height() != height) into = Texture::makeTarget(width, height);
+  GLuint frameBuffer = DrawnArea::frameBufferOf(*into);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from.frameBuffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameBuffer);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(from.x, from.y, from.x + from.width, from.y + from.height, 0, 0, width, height,
+                    GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  from.bind();
+}
+
 // ---------------------------------------------------------------- all cameras
 
 namespace {
@@ -197,16 +245,17 @@ std::multimap<int, std::function<void(const Camera&)>>& drawers() {
   return drawers;
 }
 
-void drawCamera(Camera& camera, int width, int height) {
+void drawCamera(Camera& camera, GLuint frameBuffer, int width, int height) {
+  if (const Texture* target = camera.target().get())
+    frameBuffer = DrawnArea::frameBufferOf(*target), width = target->width(), height = target->height();
   Vec2 scale = Vec2(width, height);
   Box part = camera.viewport();
   Vec2 from = glm::round(Vec2(part.x, part.y) * scale),
        to = glm::round(Vec2(part.right(), part.top()) * scale);
   int x = static_cast<int>(from.x), y = static_cast<int>(from.y);
   int w = std::max(0, static_cast<int>(to.x) - x), h = std::max(0, static_cast<int>(to.y) - y);
-  glViewport(x, y, w, h);
-  glScissor(x, y, w, h);
-  glEnable(GL_SCISSOR_TEST);
+  drawnArea = {frameBuffer, x, y, w, h};
+  drawnArea.bind();
   if (camera.clear() != Camera::Clear::None) {
     Color color = camera.background();
     glDepthMask(GL_TRUE);
@@ -241,7 +290,7 @@ void drawCameras(unsigned frameBuffer, int width, int height) {
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   for (auto& camera : Camera::all())
-    if (camera) drawCamera(*camera, width, height);
+    if (camera) drawCamera(*camera, frameBuffer, width, height);
   glDisable(GL_SCISSOR_TEST);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <span>
 
 #include "platform/render/clip.h"
@@ -23,6 +24,12 @@ class Renderer {
                                const Clip& clip = {});
   // Draws what has been collected. For drawers that call the graphics library themselves.
   static void flush();
+
+  // Covers `into`, or all that the present camera fills when there is none, with a picture painted by the
+  // material; what was there is gone. For use while a camera draws, or right before or after.
+  static void pass(const Texture& from, const Material& material, const Texture* into = nullptr);
+  // Copies what the present camera fills. `into` becomes a target of that size divided by `shrink`.
+  static void copyDrawn(std::shared_ptr<Texture>& into, int shrink = 1);
 
   struct Counts {
     int drawCalls = 0, vertices = 0;

@@ -14,7 +14,7 @@ namespace {
 // Textures may be dropped on any thread; their handles go with the next frame.
 struct Dropped {
   std::mutex mutex;
-  std::vector<GLuint> handles;
+  std::vector<GLuint> handles, frameBuffers, depths;
 };
 Dropped& dropped() {
   static Dropped& dropped = *new Dropped;
@@ -43,6 +43,8 @@ Texture::~Texture() {
   if (!handle_) return;
   std::lock_guard lock(dropped().mutex);
   dropped().handles.push_back(handle_);
+  if (frameBuffer_) dropped().frameBuffers.push_back(frameBuffer_);
+  if (depth_) dropped().depths.push_back(depth_);
 }
 
 std::shared_ptr<Texture> Texture::make(const Bitmap& bitmap, Wrap wrap) {
@@ -58,6 +60,27 @@ std::shared_ptr<Texture> Texture::read(const std::string& path, Wrap wrap) {
 
 std::shared_ptr<Texture> Texture::makeAlpha(int width, int height, Wrap wrap) {
   return std::shared_ptr<Texture>(new Texture(width, height, 1, wrap));
+}
+
+std::shared_ptr<Texture> Texture::makeTarget(int width, int height, bool depth) {
+  std::shared_ptr<Texture> texture(new Texture(width, height, 4, Wrap::Clamp));
+  texture->isTarget_ = true, texture->hasDepth_ = depth;
+  return texture;
+}
+
+unsigned Texture::frameBuffer() const {
+  if (frameBuffer_) return frameBuffer_;
+  bind();
+  glGenFramebuffers(1, &frameBuffer_);
+  glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
+  if (hasDepth_) {
+    glGenRenderbuffers(1, &depth_);
+    glBindRenderbuffer(GL_RENDERBUFFER, depth_);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT16, width_, height_);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_);
+  }
+  return frameBuffer_;
 }
 
 void Texture::update(int x, int y, int width, int height, std::span<const std::uint8_t> pixels, int stride) {
@@ -110,20 +133,26 @@ void Texture::bind() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
   // Pictures are also shown at a small part of their size. Further levels would mix neighbours in an atlas.
-  if (bytes_ == 4) {
+  // What is drawn into has none.
+  bool levels = bytes_ == 4 && !isTarget_;
+  if (levels) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
     glGenerateMipmap(GL_TEXTURE_2D);
   }
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, bytes_ == 4 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   pixels_ = {};
 }
 
 void deleteDroppedTextures() {
   std::lock_guard lock(dropped().mutex);
-  auto& handles = dropped().handles;
-  if (!handles.empty()) glDeleteTextures(static_cast<GLsizei>(handles.size()), handles.data());
-  handles.clear();
+  auto clear = [](std::vector<GLuint>& handles, auto remove) {
+    if (!handles.empty()) remove(static_cast<GLsizei>(handles.size()), handles.data());
+    handles.clear();
+  };
+  clear(dropped().frameBuffers, glDeleteFramebuffers);
+  clear(dropped().depths, glDeleteRenderbuffers);
+  clear(dropped().handles, glDeleteTextures);
 }
 
 }  // namespace platform

@@ -21,6 +21,8 @@ class Texture {
   static std::shared_ptr<Texture> read(const std::string& path, Wrap wrap = Wrap::Clamp);
   // One byte a pixel, zero at first: draws as white of that opacity. For glyphs and soft shapes.
   static std::shared_ptr<Texture> makeAlpha(int width, int height, Wrap wrap = Wrap::Clamp);
+  // One that cameras and passes draw into. Its depth is for what has solid bodies.
+  static std::shared_ptr<Texture> makeTarget(int width, int height, bool depth = false);
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
@@ -35,13 +37,17 @@ class Texture {
 
  private:
   friend class Batch;
+  friend class DrawnArea;
   Texture(int width, int height, int bytes, Wrap wrap);
-  void bind() const;  // to the active texture unit, after an upload when it is needed
+  void bind() const;             // to the active texture unit, after an upload when it is needed
+  unsigned frameBuffer() const;  // of a target
 
   int width_, height_, bytes_;
   Wrap wrap_;
   mutable std::vector<std::uint8_t> pixels_;  // as the graphics card takes them; dropped once it has them
   mutable unsigned handle_ = 0;
+  bool isTarget_ = false, hasDepth_ = false;
+  mutable unsigned frameBuffer_ = 0, depth_ = 0;
 };
 
 }  // namespace platform

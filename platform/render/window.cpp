@@ -59,6 +59,7 @@ Place placeIn(int width, int height) {
 bool openWith(const std::string& title, Uint32 flags) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, headless ? "1" : "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -176,6 +177,10 @@ void take(const SDL_Event& event) {
       break;
     case SDL_TEXTEDITING:
       InputFeed::composition(event.edit.text);
+      break;
+    case SDL_TEXTEDITING_EXT:
+      InputFeed::composition(event.editExt.text ? event.editExt.text : "");
+      SDL_free(event.editExt.text);
       break;
     default:
       break;

@@ -1,6 +1,7 @@
 // What this build brings along in place of outside services. Each answers as the real one would where it has
 // nothing to offer, and none pretends success.
 
+#include <SDL.h>
 #include <sys/sysinfo.h>
 #include <unistd.h>
 
@@ -27,10 +28,23 @@ bool isWebAddress(const std::string& address) {
   return address.starts_with("https://") || address.starts_with("http://");
 }
 
+// Someone sits before the screen: not so in tests and headless runs.
+bool hasDesktop() {
+  const char* driver = SDL_GetCurrentVideoDriver();
+  return driver && std::string_view(driver) != "offscreen";
+}
+
 class Desktop final : public Device {
  public:
-  std::string clipboard() override { return clipboard_; }
-  void setClipboard(std::string text) override { clipboard_ = std::move(text); }
+  std::string clipboard() override {
+    if (!hasDesktop()) return clipboard_;
+    std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+  }
+  void setClipboard(std::string text) override {
+    clipboard_ = std::move(text);
+    if (hasDesktop()) SDL_SetClipboardText(clipboard_.c_str());
+  }
   std::vector<std::string> takeLaunchLinks() override { return std::exchange(launchLinks, {}); }
 
   // "ja_JP.UTF-8" in the environment.
@@ -38,7 +52,7 @@ class Desktop final : public Device {
     const char* language = std::getenv("LANG");
     std::string locale = language ? language : "";
     locale = locale.substr(0, locale.find('.'));
-    return locale.size() < 5 ? "ja_JP" : locale;
+    return locale.size() < 5 || locale[2] != '_' ? "ja_JP" : locale;
   }
   std::string country() override { return locale().substr(3, 2); }
   std::string region() override { return country(); }
@@ -55,17 +69,13 @@ class Desktop final : public Device {
   Box displayArea() override { return {0, 0, kScreenSize.x, kScreenSize.y}; }
   float batteryLevel() override { return -1; }
   bool charging() override { return false; }
-  void keepAwake(bool) override {}
+  void keepAwake(bool awake) override {
+    if (hasDesktop()) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+  }
 
   bool openAddress(const std::string& address) override {
     if (!isWebAddress(address)) return Log::warning("only web addresses are opened outside"), false;
-    pid_t child = fork();
-    if (child == 0) {
-      // A process of its own, without a shell, that nobody has to wait for.
-      if (fork() == 0) execlp("xdg-open", "xdg-open", address.c_str(), nullptr);
-      _exit(0);
-    }
-    return child > 0;
+    return hasDesktop() && SDL_OpenURL(address.c_str()) == 0;
   }
   void openReview(const std::string& title, const std::string&, const std::string&) override {
     Log::info("a review would be asked for: " + title);

@@ -131,7 +131,7 @@ std::shared_ptr<const TemplateDocument> resolve(std::shared_ptr<TemplateDocument
 std::shared_ptr<const TemplateDocument> readTemplate(const std::string& path) {
   std::string file = templateFile(path);
   if (file.empty()) {
-    reportTemplateFault("no template " + path);
+    reportTemplateFault(path + ": there is no such template");
     return {};
   }
   auto document = std::make_shared<TemplateDocument>();

@@ -37,7 +37,7 @@ void listFiles() {
   for (auto options = fs::directory_options::follow_directory_symlink;
        auto& entry : fs::recursive_directory_iterator(root, options, missing))
     if (entry.path().extension() == ".xml")
-      files[lowerCase(fs::relative(entry.path(), root).replace_extension().string())] = entry.path();
+      files[lowerCase(entry.path().lexically_relative(root).replace_extension().string())] = entry.path();
 }
 
 // ---------------------------------------------------------------- an object's place

@@ -101,7 +101,8 @@ TEST_F(TemplatesTest, EachFaultLeavesOneLineAndTheRestStands) {
       {R"(<node><Panel buttons="1"/><node name="rest"/></node>)", "buttons is no field"},
       {R"(<node><Panel count="many"/><node name="rest"/></node>)", "count=\"many\" is no int"},
       {R"(<node widht="3"><node name="rest"/></node>)", "no attribute widht"},
-      {R"(<node><node name="rest"/><use template="UI/missing"/></node>)", "no template UI/missing"},
+      {R"(<node><node name="rest"/><use template="UI/missing"/></node>)",
+       "UI/missing: there is no such template"},
   };
   int number = 0;
   for (auto& [xml, fault] : cases) {
@@ -118,7 +119,8 @@ TEST_F(TemplatesTest, EachFaultLeavesOneLineAndTheRestStands) {
   EXPECT_FALSE(Templates::create("missing"));
   EXPECT_FALSE(Templates::create("broken"));
   EXPECT_TRUE(Templates::create("round"));
-  EXPECT_THAT(Templates::faults(), ElementsAre("no template missing", HasSubstr("broken: "), "round: uses itself",
+  EXPECT_THAT(Templates::faults(), ElementsAre("missing: there is no such template", HasSubstr("broken: "),
+                                               "round: uses itself",
                                                "round: can't use round"));
 }
 

@@ -66,6 +66,7 @@ void busyScreen(benchmark::State& state) {
     if (state.range(2)) screen.list->setActive(true);
     Loop::frame(1 / 30.f);
     state.SetIterationTime(std::chrono::duration<double>(handedOver - begin).count());
+    Window::picture();  // waits until it is drawn, as a window's next frame would
   }
   state.counters["vertices"] = Renderer::counts().vertices;
   state.counters["draw calls"] = Renderer::counts().drawCalls;

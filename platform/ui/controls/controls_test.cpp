@@ -68,6 +68,19 @@ TEST_F(ControlsTest, ButtonsCallTheirListenersWhenTapped) {
   EXPECT_EQ(heard.size(), 2u);
 }
 
+TEST_F(ControlsTest, QuickTapsLeaveAButtonItsSize) {
+  auto button = make<Button>("button", {0, 0}, {200, 80});
+  Loop::frame(0.1f);
+  for (bool down : {true, false, true, false, true}) {
+    InputFeed::touch(1, down ? Touch::Phase::Began : Touch::Phase::Ended, kScreenSize / 2.f);
+    Loop::frame(0.02f);
+  }
+  button->node().setActive(false);
+  button->node().setActive(true);
+  Loop::frame(1);
+  EXPECT_EQ(button->node().localScale(), Vec3(1));
+}
+
 TEST_F(ControlsTest, OfAGroupOneIsOnAndTheOldOneReportsFirst) {
   auto group = Node::create("group", root)->add<ToggleGroup>();
   std::vector<Ref<Toggle>> toggles;
@@ -154,6 +167,28 @@ TEST_F(ControlsTest, FieldsTakeWhatTheirChecksAllow) {
   EXPECT_EQ(field->text(), "いうあ");
   tap({300, 300});
   EXPECT_THAT(heard, ElementsAre("いうあ"));
+}
+
+TEST_F(ControlsTest, FieldsShowWhatIsBeingComposed) {
+  auto field = make<InputField>("field", {0, 0}, {400, 60});
+  auto shown = make<Text>("text", {0, 0}, {400, 60}, Ref<Node>(&field->node()));
+  field->setTextComponent(shown);
+  field->setText("港");
+  field->onEndEdit().add({root.get(), [&] { heard.push_back("end"); }});
+  Loop::frame(0.1f);
+  tap({300, 0}), field->beginEdit();
+  InputFeed::composition("あさ");
+  InputFeed::key({EditKey::Key::Enter});  // the input method's
+  Loop::frame(0.1f);
+  EXPECT_EQ(shown->text(), "港あさ");
+  EXPECT_EQ(field->text(), "港");
+  InputFeed::composition("");
+  InputFeed::text("朝");
+  Loop::frame(0.1f);
+  EXPECT_EQ(shown->text(), "港朝");
+  field->node().setActive(false);
+  EXPECT_FALSE(field->editing() || Input::takesText());
+  EXPECT_THAT(heard, ElementsAre("end"));
 }
 
 TEST_F(ControlsTest, DropdownsOpenAListOfTheirOptions) {

@@ -10,6 +10,7 @@ KNOWN(platform::Dropdown)
 
 namespace platform {
 namespace {
+
 constexpr int kListOrder = 30000;  // above whatever else the screen shows
 
 // A list that would leave the screen below opens upwards.
@@ -25,7 +26,8 @@ void keepOnScreen(Node& list) {
   rect.setPivot({rect.pivotPoint().x, 1 - rect.pivotPoint().y});
   rect.setAnchoredPosition({place.x, -place.y});
 }
-}
+
+}  // namespace
 
 void Dropdown::awake() {
   Selectable::awake();
@@ -85,10 +87,12 @@ void Dropdown::open() {
   }
   pattern->remove();
   keepOnScreen(*opened_);
+  EventSystem::select(&node());
 }
 
 void Dropdown::close() {
   if (isOpen()) opened_->remove();
+  if (EventSystem::selected() == Ref<Node>(&node())) EventSystem::select({});
 }
 
 }  // namespace platform

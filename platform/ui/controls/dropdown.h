@@ -5,9 +5,9 @@
 
 namespace platform {
 
-// Shows one of several texts, and a list of them all when it is tapped. The list is a copy of the hidden
+// Shows one of several texts, and a list of them all while it is open. The list is a copy of the hidden
 // object `list`, made as its child "Dropdown List"; `item` in it, with a toggle, is copied for each text.
-class Dropdown final : public Selectable, public PointerClickHandler {
+class Dropdown final : public Selectable, public PointerClickHandler, public SelectHandler {
  public:
   MEMBERS_AFTER(Selectable, options, value, caption, list, item, onValueChanged)
 
@@ -25,6 +25,8 @@ class Dropdown final : public Selectable, public PointerClickHandler {
   void awake() override;
   void disable() override;
   void onPointerClick(PointerEvent& event) override;
+  void onSelect() override {}
+  void onDeselect() override { close(); }  // a tap elsewhere
 
  private:
   void set(int value, bool tells);

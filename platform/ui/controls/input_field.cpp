@@ -45,6 +45,7 @@ void InputField::onSelect() {
 void InputField::onDeselect() {
   if (!std::exchange(editing_, false)) return;
   Input::setTakesText(false);
+  composed_.clear();
   refresh();
   onEndEdit_();
 }
@@ -55,6 +56,7 @@ void InputField::endEdit() {
 
 void InputField::disable() {
   endEdit();
+  onDeselect();  // events no longer reach it
   Selectable::disable();
 }
 
@@ -62,6 +64,11 @@ void InputField::update() {
   Selectable::update();
   if (!editing_) return;
   if (!Input::text().empty()) type(toUtf16(Input::text()));
+  if (std::u16string composed = toUtf16(Input::composition()); composed != composed_) {
+    composed_ = std::move(composed);
+    refresh();
+  }
+  if (!composed_.empty()) return;  // the keys are the input method's
   for (const EditKey& key : std::vector(Input::keys())) {
     press(key);
     if (!editing_) return;
@@ -128,7 +135,8 @@ void InputField::press(const EditKey& key) {
     case Key::Tab: return endEdit();
     case Key::SelectAll: return anchor_ = 0, moveCaret(size, true);
     case Key::Copy: case Key::Cut:
-      if (kind_ != Kind::Password) DeviceService::get().setClipboard(selection());
+      if (kind_ == Kind::Password || at_ == anchor_) return;
+      DeviceService::get().setClipboard(selection());
       if (key.key == Key::Cut) replaceSelection({});
       return;
     case Key::Paste: return type(toUtf16(DeviceService::get().clipboard()));
@@ -161,6 +169,8 @@ int InputField::indexAt(const PointerEvent& event) const {
 void InputField::refresh() {
   text_ = toUtf8(units_);
   std::u16string shown = kind_ == Kind::Password ? std::u16string(units_.size(), u'●') : units_;
+  int caret = at_ + static_cast<int>(composed_.size());
+  shown.insert(at_, composed_);
   if (placeholder_) placeholder_->node().setActive(units_.empty() && !editing_);
   if (textComponent_) textComponent_->setText(toUtf8(shown));
   if (!caret_) return;
@@ -168,7 +178,8 @@ void InputField::refresh() {
   blink_ = 0;
   if (textComponent_ && caret_->rect()) {
     Box box = textComponent_->node().rect()->box();
-    Vec3 place = textComponent_->node().toWorld({box.x + textComponent_->widthOf(toUtf8(shown.substr(0, at_))), 0, 0});
+    float left = box.x + textComponent_->widthOf(toUtf8(shown.substr(0, caret)));
+    Vec3 place = textComponent_->node().toWorld({left, 0, 0});
     caret_->setPosition({place.x, caret_->position().y, caret_->position().z});
   }
 }

@@ -18,6 +18,7 @@ class InputField final : public Selectable, public PointerClickHandler, public D
 
   const std::string& text() const { return text_; }
   void setText(std::string text);
+  void setTextComponent(const Ref<Text>& text) { textComponent_ = text, refresh(); }
   int limit() const { return limit_; }
   void setLimit(int units) { limit_ = units; }
   // All checks see each unit, one after the other.
@@ -55,7 +56,7 @@ class InputField final : public Selectable, public PointerClickHandler, public D
   bool lines_ = false;  // whether the return key begins a new line
   ContentEvent<> onValueChanged_, onEndEdit_;
   std::vector<Check> checks_;
-  std::u16string units_;
+  std::u16string units_, composed_;  // composed_: what an input method shows before it gives it
   int at_ = 0, anchor_ = 0;
   bool editing_ = false;
   float blink_ = 0;

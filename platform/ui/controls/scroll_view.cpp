@@ -1,5 +1,6 @@
 #include "platform/ui/controls/scroll_view.h"
 
+#include "platform/animation/ease.h"
 #include "platform/core/clock.h"
 #include "platform/core/rect.h"
 
@@ -7,17 +8,6 @@ KNOWN(platform::ScrollView)
 
 namespace platform {
 namespace {
-
-// Moves a value towards its aim like a damped spring.
-float smoothed(float value, float aim, float& speed, float time, float seconds) {
-  float omega = 2 / std::max(time, 1e-4f), x = omega * seconds;
-  float fading = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-  float way = value - aim, step = (speed + omega * way) * seconds;
-  speed = (speed - omega * step) * fading;
-  float next = aim + (way + step) * fading;
-  if ((aim > value) == (next > aim)) speed = 0, next = aim;
-  return next;
-}
 
 // Pulled over its edge, the content follows less and less.
 float stretched(float over, float length) {

@@ -1,6 +1,5 @@
 #include "platform/ui/controls/selectable.h"
 
-#include "platform/animation/tween.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
 
@@ -28,6 +27,7 @@ void Selectable::update() {
 void Selectable::onPointerDown(PointerEvent&) {
   if (!isInteractable() || pressed_) return;
   pressed_ = true;
+  if (scaling_) scaling_->finish();  // it was still coming up from the last press
   normalScale_ = node().localScale();
   scaleTo(pressedScale_);
   show();
@@ -40,14 +40,17 @@ void Selectable::onPointerUp(PointerEvent&) {
 }
 
 void Selectable::disable() {
-  if (std::exchange(pressed_, false)) node().setLocalScale(normalScale_);
+  bool scaled = std::exchange(pressed_, false) || scaling_;
+  if (scaling_) scaling_->stop();
+  if (scaled && pressedScale_ != 1) node().setLocalScale(normalScale_);
 }
 
 void Selectable::scaleTo(float factor) {
   if (pressedScale_ == 1) return;
   float now = normalScale_.x != 0 ? node().localScale().x / normalScale_.x : 1;
-  Tween::value(&node(), now, factor, {.seconds = 0.08f, .unscaled = true},
-               {this, [this](float scale) { node().setLocalScale(normalScale_ * scale); }});
+  if (scaling_) scaling_->stop();
+  scaling_ = Tween::value(&node(), now, factor, {.seconds = 0.08f, .unscaled = true},
+                          {this, [this](float scale) { node().setLocalScale(normalScale_ * scale); }});
 }
 
 void Selectable::show() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/animation/tween.h"
 #include "platform/core/content_event.h"
 #include "platform/ui/events.h"
 #include "platform/ui/graphic.h"
@@ -44,6 +45,7 @@ class Selectable : public Component, public PointerDownHandler, public PointerUp
   std::shared_ptr<Sprite> pressedSprite_, disabledSprite_, normalSprite_;
   Color disabledColor_{1, 1, 1, 0.5f}, normalColor_;
   Vec3 normalScale_{1};
+  Ref<Tween> scaling_;
   bool pressed_ = false, shownUsable_ = true;
 };
 

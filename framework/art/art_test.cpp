@@ -1,0 +1,212 @@
+#include <gmock/gmock.h>
+
+#include "framework/art/material_changer.h"
+#include "framework/art/particle_behaviours.h"
+#include "framework/art/post_effects.h"
+#include "platform/render/bitmap.h"
+#include "platform/render/window.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/image.h"
+
+namespace QRVFW::Art {
+namespace {
+
+using platform::Camera;
+using platform::Image;
+using platform::Loop;
+using platform::Node;
+using platform::Ref;
+using platform::Vec2;
+using platform::Vec3;
+
+// ---------------------------------------------------------------- particles
+
+class ParticleBehaviourTest : public testing::Test {
+ protected:
+  // The system stays still, so that only the behaviours move its particles.
+  ParticleBehaviourTest() { system->setPlaysAtOnce(false); }
+  ~ParticleBehaviourTest() override { Loop::reset(); }
+  template <class T>
+  Ref<T> with(std::vector<platform::Particle> particles) {
+    system->particles() = std::move(particles);
+    return system->node().add<T>();
+  }
+  static void frame() { Loop::frame(0.1f); }
+  std::vector<platform::Particle>& particles() { return system->particles(); }
+  static platform::Particle flying(Vec3 place, Vec3 velocity) {
+    platform::Particle particle;
+    particle.place = place, particle.velocity = velocity;
+    particle.left = particle.lifetime = 10;
+    return particle;
+  }
+  Ref<platform::ParticleSystem> system = Node::create("system")->add<platform::ParticleSystem>();
+};
+
+MATCHER_P(Near, expected, "") { return glm::distance(arg, Vec3(expected)) < 0.001f; }
+
+TEST_F(ParticleBehaviourTest, BounceAndMagnetAndTornadoSteerThem) {
+  auto bounce =
+      with<Particle::BounceInSphere>({flying({0.9f, 0, 0}, {2, 0, 0}), flying({0, -0.6f, 0}, {0, -1, 0})});
+  bounce->bounceOnGround = true;
+  bounce->groundLevel = -0.5f;
+  frame();
+  EXPECT_THAT(particles()[0].place, Near(Vec3(1, 0, 0)));
+  EXPECT_THAT(particles()[0].velocity, Near(Vec3(-2, 0, 0)));
+  EXPECT_THAT(particles()[1].place, Near(Vec3(0, -0.5f, 0)));
+  EXPECT_THAT(particles()[1].velocity, Near(Vec3(0, 1, 0)));
+  bounce->remove();
+
+  auto magnet = with<Particle::MagnetToTarget>({flying({10, 0, 0}, {0, 0, 0}), flying({0, 0, 0}, {0, 3, 0})});
+  frame();
+  EXPECT_THAT(particles()[0].velocity, Near(Vec3(-0.6f, 0, 0)));
+  EXPECT_THAT(particles()[1].velocity, Near(Vec3(0, 1, 0)));
+  magnet->remove();
+
+  auto tornado = with<Particle::Tornado>({flying({1, 0, 0}, {0, 0, 0})});
+  tornado->rotateVector = {0, 0, 1};
+  tornado->velocityScale = 900;
+  frame();
+  EXPECT_THAT(particles()[0].place, Near(Vec3(0, 1, 0)));
+}
+
+TEST_F(ParticleBehaviourTest, GridsAndTargetsPlaceThem) {
+  std::vector<platform::Particle> many(402);
+  for (std::uint32_t i = 0; i < many.size(); ++i) many[i] = flying({}, {}), many[i].seed = i;
+  auto grid = with<Particle::PlaceToGrid>(many);
+  grid->random = false;
+  frame();
+  EXPECT_THAT(particles()[0].place, Near(Vec3(-1, -1, 0)));
+  EXPECT_THAT(particles()[1].place, Near(Vec3(-0.95f, -0.9f, 0)));
+  EXPECT_THAT(particles()[20].place, Near(Vec3(-0.9f, -1, 0)));
+  EXPECT_THAT(particles()[400].place, Near(particles()[0].place));
+  grid->remove();
+
+  auto tween = with<Particle::TweenToTarget>({flying({0, 0, 0}, {0, 0, 0})});
+  tween->target = Node::create("target");
+  tween->target->setPosition({4, 0, 0});
+  tween->lerpCurve.keys = {{.time = 0, .value = 0.5f}};
+  system->node().setPosition({2, 0, 0});
+  frame();
+  EXPECT_THAT(particles()[0].place, Near(Vec3(1, 0, 0)));
+}
+
+TEST_F(ParticleBehaviourTest, ObjectsFollowThem) {
+  auto follow = with<Particle::TransferTransformToOtherObject>({flying({1, 2, 3}, {}), flying({}, {})});
+  for (int i = 0; i < 3; ++i) follow->transforms.push_back(Node::create("follower"));
+  system->node().setPosition({1, 0, 0});
+  frame();
+  EXPECT_THAT(follow->transforms[0]->position(), Near(Vec3(2, 2, 3)));
+  EXPECT_TRUE(follow->transforms[1]->active());
+  EXPECT_FALSE(follow->transforms[2]->active());
+}
+
+TEST_F(ParticleBehaviourTest, TheyWarpFromSideToSide) {
+  auto warp = with<Particle::WarpToSide>({flying({0, 0, 0}, {0, 0, 1})});
+  warp->twistAngleMax = 0;
+  for (auto [frequency, x] : {std::pair(1.f, 0.f), {-1.f, 1.f}, {-1.f, 0.f}}) {
+    warp->frequency = frequency;
+    frame();
+    EXPECT_FLOAT_EQ(particles()[0].place.x, x);
+  }
+}
+
+// ---------------------------------------------------------------- pictures
+
+class ArtPictureTest : public testing::Test {
+ protected:
+  ArtPictureTest() {
+    Loop::reset();
+    EXPECT_TRUE(platform::Window::openHeadless());
+  }
+  ~ArtPictureTest() override { Loop::reset(); }
+  static Ref<Image> image(const Ref<Node>& parent, platform::Box box, platform::Color color) {
+    auto node = Node::create("image", parent);
+    auto rect = node->add<platform::Rect>();
+    rect->setSizeDelta(box.size());
+    rect->setAnchoredPosition({box.x + box.width / 2, box.y + box.height / 2});
+    auto image = node->add<Image>();
+    image->setColor(color);
+    return image;
+  }
+  // Red, green and blue at a place counted from the centre.
+  static Vec3 pixel(int x, int y) {
+    auto seen = platform::Window::picture().value();
+    const std::uint8_t* at = seen.at(seen.width / 2 + x, seen.height / 2 - 1 - y);
+    return {at[0], at[1], at[2]};
+  }
+};
+
+TEST_F(ArtPictureTest, PostEffectsSoftenGlowAndTone) {
+  std::vector<bool> clears;
+  auto before =
+      std::exchange(postEffectHooks(), {.enableClearCamera = [&](bool on) { clears.push_back(on); }});
+  auto camera = Node::create("stage")->add<Camera>();
+  camera->setDepth(-1);
+  camera->setRange(0, 1000);
+  auto canvas = Node::create("canvas")->add<platform::Canvas>();
+  canvas->setCamera(camera);
+  image(&canvas->node(), {0, -200, 300, 400}, {0.8f, 0.4f, 0, 1});
+  auto effects = camera->node().add<IOSPostEffects>();
+  effects->bloomStrength = 0;
+  auto screen = Node::create("screen")->add<Camera>();
+  screen->node().add<IOSPostEffectsFinalBlit>()->iOSPostEffects = effects;
+  auto look = [&](int x) {
+    Loop::frame(0.1f);
+    return pixel(x, 0);
+  };
+  EXPECT_EQ(look(100), Vec3(204, 102, 0));
+  EXPECT_EQ(look(-6), Vec3(0));
+
+  effects->focusTransform = Node::create("focus");  // at the camera itself: all else is out of focus
+  EXPECT_GT(look(-6).x, 20);
+  EXPECT_LT(look(-6).x, 102);
+  effects->DOFApature = 0;
+  EXPECT_EQ(look(-6), Vec3(0));
+
+  effects->bloomStrength = 1;
+  effects->bloomCutoff = 0;
+  EXPECT_GT(look(100).x, 215);
+  effects->bloomStrength = 0;
+  effects->UseFilter = true;
+  effects->Filter = {0, 0, 1, 1};
+  effects->Weight = 1000;
+  EXPECT_GT(look(100).z, 100);
+  EXPECT_LT(look(100).x, 2);
+
+  effects->setEnabled(false);
+  EXPECT_EQ(look(100), Vec3(204, 102, 0));
+  EXPECT_THAT(clears, testing::ElementsAre(false, true));
+  postEffectHooks() = std::move(before);
+}
+
+TEST_F(ArtPictureTest, PostEffectsDrawAtMostAThousandLines) {
+  auto before = std::exchange(postEffectHooks(), {});
+  IOSPostEffects effects;
+  EXPECT_EQ(effects.sizes({1080, 2400}).camera, Vec2(450, 1000));
+  EXPECT_EQ(effects.sizes({1080, 2400}).capture, Vec2(512, 512));
+  postEffectHooks().performanceScale = [] { return 0.7f; };
+  EXPECT_EQ(effects.sizes({1080, 2400}).camera, Vec2(314, 699));
+  EXPECT_EQ(effects.sizes({1080, 2400}).capture, Vec2(358, 358));
+  postEffectHooks() = std::move(before);
+}
+
+TEST_F(ArtPictureTest, GraphicsChangeTheirMaterialAndCoverTheScreen) {
+  Node::create("camera")->add<Camera>();
+  auto canvas = Node::create("canvas");
+  canvas->add<platform::Canvas>();
+  auto shown = image(canvas, {100, 100, 50, 50}, {1, 0, 0, 1});
+  shown->node().add<GUI::Stretch>();
+  Loop::frame(0.1f);
+  EXPECT_EQ(pixel(-600, -300), Vec3(255, 0, 0));
+
+  canvas->setActive(false);
+  auto changer = canvas->add<GUI::MaterialChanger>();
+  changer->materials = {{nullptr, std::make_shared<platform::Material>("additive")}};
+  canvas->setActive(true);
+  EXPECT_EQ(shown->material()->shader(), "additive");
+  changer->setEnabled(false);
+  EXPECT_FALSE(shown->material());
+}
+
+}  // namespace
+}  // namespace QRVFW::Art

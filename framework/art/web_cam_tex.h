@@ -1,0 +1,15 @@
+#pragma once
+
+#include "platform/ui/image.h"
+
+// Shows what the device's camera sees in the raw image beside it. Where there is no camera, content gives the
+// picture.
+class WebCamTex final : public platform::Component {
+ public:
+  FIELDS(targetTexture, startOnActive)
+  std::shared_ptr<platform::Texture> targetTexture;
+  bool startOnActive = true;
+
+  void Play();
+  void enable() override;
+};

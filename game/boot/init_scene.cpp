@@ -1,0 +1,107 @@
+#include "game/boot/init_scene.h"
+
+#include "framework/account/login_manager.h"
+#include "framework/assets/manager.h"
+#include "framework/core/settings.h"
+#include "framework/services/yelk_manager.h"
+#include "framework/ui/manager.h"
+#include "game/api/player/home.h"
+#include "game/common/loader.h"
+#include "game/data/card_data.h"
+#include "game/data/chara_data.h"
+#include "game/data/connection.h"
+#include "game/data/context.h"
+#include "game/data/item_data.h"
+#include "game/data/skill_data.h"
+#include "game/ui/window/dialog_scene.h"
+#include "game/ui/window/indicator.h"
+#include "platform/services/sharing.h"
+
+KNOWN(Vexa::Scenes::Init::Scene)
+
+namespace Vexa::Scenes::Init {
+
+using QRVFW::Common::Settings;
+using Http = QRVFW::Http::Manager;
+using Loader = Util::Loader::Manager;
+using Login = QRVFW::Login::Manager;
+using Scenes = QRVFW::Scene::Manager;
+namespace Yelk = QRVFW::YelkPass::Yelk;
+
+void Scene::OnInitScene() {
+  constexpr int kLockedFrames = 10;
+  Context::EnableInputEventSystem(true, 0, true);
+  Http::SetUserAgent("sim", "ORVO Web Client for Mobile");
+  Http::SetUserAgent("chat", "ORVO Web Client for Mobile CHAT");
+  Http::DefaultEncryptKey = Settings::get("default_key");
+  Http::AccountEncryptKey = Settings::get("account_placeholder");
+  QRVFW::Http::Verbose::Enabled = true;
+  platform::TrackingService::get().start();
+  Context::EnableInputEventSystem(false, kLockedFrames);
+  mode_.set(State::Boot);
+}
+
+void Scene::Boot_Init() {
+  Yelk::Manager::Instance()->StartInitialize(
+      Settings::get("ad_consumer_key"), Settings::get("ad_secret_key"), Settings::get("ad_action_id"),
+      Yelk::Orientation::SensorLandscape, Yelk::Effect::EffectUp, Yelk::Effect::EffectDown);
+  GetUrl();
+}
+
+void Scene::GetUrl() {
+  constexpr int kServerLanguage = 0, kAssetLanguage = 0, kPlatform = 2;
+  Login::Instance()->GetUrl(Connection::Http::Send,
+                            {this, [this](int code, auto& message) { code ? askAgain(message) : PreLoad(); }},
+                            Settings::get("check_code"), kServerLanguage, kAssetLanguage, kPlatform);
+}
+
+void Scene::PreLoad() {
+  Connection::Http::Request(HttpRequest::Home::PreLoadRequest::Create(Login::Account()),
+                            {this, [](auto& reply, int, auto& message) {
+                               if (!reply) return askAgain(message);
+                               Context::data().basedata()->mergeUrl(reply->url);
+                               Context::isYelkEnable = reply->is_yelk_enable;
+                               Scenes::ChangeSceneNoReturn("Title");
+                             }});
+}
+
+// Nothing is on the screen yet, so a start that can't go on says why and offers to begin again.
+void Scene::askAgain(const std::string& message) {
+  platform::Log::error(message);
+  Scenes::AddScene("Dialog", Dialog::Argument{.msg = message,
+                                              .size = Dialog::Size::S,
+                                              .closed = platform::Callback<int>::always([](int) { ReBoot(); }),
+                                              .buttons = Dialog::Button::Retry()});
+}
+
+void Scene::OnDestroyScene() {
+  QRVFW::uGUI::Manager::ClearGroup("Init");
+  Loader::UnloadUnusedAsset(1);
+}
+
+platform::Event<>& Scene::onReBoot() {
+  static platform::Event<> event;
+  return event;
+}
+
+void Scene::ReBoot() {
+  Yelk::Manager::Instance()->GUID.clear();
+  onReBoot()();
+  Loader::Abort();
+  Loader::Initialize();
+  Loader::UnloadUnusedAsset(1);
+  QRVFW::Ab::Manager::Clear();
+  Http::Clear();
+  Common::UI::Indicator::Dispose();  // for the requests that were dropped
+  QRVFW::uGUI::Manager::ClearGroup(QRVFW::uGUI::Manager::DefaultGroupName);
+  Context::data().Clear();
+  CardData::DataClear();
+  CharaData::DataClear();
+  CharaSkillData::DataClear();
+  ItemData::DataClear();
+  LinkSkillData::DataClear();
+  Scenes::ModeReset();
+  Scenes::ChangeSceneNoReturn("Init");
+}
+
+}  // namespace Vexa::Scenes::Init

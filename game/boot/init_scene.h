@@ -1,0 +1,36 @@
+#pragma once
+
+#include "framework/core/mode.h"
+#include "framework/scene/base.h"
+
+namespace Vexa::Scenes::Init {
+
+// The first scene of every start, without anything to see: it finds out where the game's server is, fetches
+// the addresses of its pages, and goes on to the title.
+class Scene final : public QRVFW::Scene::Base {
+ public:
+  STATES(State, None, Boot)
+
+  // Starts the game anew without leaving it, from anywhere: drops what is under way and all that was loaded.
+  // The login, the settings and the files on the device stay.
+  static void ReBoot();
+  // What the screens drop at such a start.
+  static platform::Event<>& onReBoot();
+
+  void OnInitScene() override;
+  void Update() override { mode_.proc(); }
+  void OnStartControl() override { enableBack = true; }
+  void OnStopControl() override { enableBack = false; }
+  void OnDestroyScene() override;
+  void OnBackScene() override {}
+  void Boot_Init();
+
+ private:
+  void GetUrl();
+  void PreLoad();
+  static void askAgain(const std::string& message);
+
+  QRVFW::Common::Mode<State> mode_{*this};
+};
+
+}  // namespace Vexa::Scenes::Init

@@ -1,0 +1,217 @@
+#include "game/boot/title_scene.h"
+
+#include "framework/core/settings.h"
+#include "framework/services/bellu_manager.h"
+#include "framework/services/fox_util.h"
+#include "framework/services/kelvo_manager.h"
+#include "framework/services/yelk_manager.h"
+#include "framework/scene/manager.h"
+#include "game/api/player/card.h"
+#include "game/api/player/idol_info.h"
+#include "game/api/player/shop.h"
+#include "game/api/player/user.h"
+#include "game/boot/init_scene.h"
+#include "game/common/loader.h"
+#include "game/common/tap_effect.h"
+#include "game/data/card_data.h"
+#include "game/data/chara_data.h"
+#include "game/data/connection.h"
+#include "game/data/context.h"
+#include "game/data/item_data.h"
+#include "game/data/skill_data.h"
+#include "game/guide/tutorial.h"
+#include "game/shop/iap_control.h"
+#include "game/ui/window/dialog_scene.h"
+#include "platform/files/preferences.h"
+#include "platform/services/sharing.h"
+
+KNOWN(Vexa::Scenes::Title::Scene)
+
+namespace Vexa::Scenes::Title {
+
+using Iap = Common::Shop::InAppPurchase::IapControl;
+using Login = QRVFW::Login::Manager;
+using QRVFW::Common::Settings;
+using Tutorial = Scenes::Tutorial::Manager;
+using platform::Log;
+namespace Services = QRVFW::YelkPass;
+
+void Scene::OnInitScene() { Util::TapEffect::Manager::Init(5); }
+
+void Scene::OnStartScene() {
+  if (!std::exchange(isStarted, true)) Init();
+}
+
+void Scene::OnStartControl() {
+  enableBack = true;
+  auto ads = Services::Yelk::Manager::Instance();
+  if (ads->IsReady() && Context::isYelkEnable) ads->OpenBanner();
+}
+
+void Scene::OnStopControl() {
+  enableBack = false;
+  auto ads = Services::Yelk::Manager::Instance();
+  if (ads->IsBannerDisplayed()) ads->CloseBanner();
+}
+
+void Scene::OnDestroyScene() {
+  StopStartVoice();
+  if (menu_view_) menu_view_->Dispose();
+  if (tr_menu_view_) tr_menu_view_->Dispose();
+  QRVFW::uGUI::Manager::ClearGroup(GroupName);
+  Util::Loader::Manager::UnloadUnusedAsset(1);
+}
+
+// ---------------------------------------------------------------- the login
+
+void Scene::setInteractable(bool interactable) {
+  title_view_->SetInteractable(interactable);
+  ui_view_->SetInteractable(interactable);
+}
+
+void Scene::StartLogin() {
+  setInteractable(false);
+  Login::Instance()->Login({this, [this](bool isNewUser, int code, auto& message) {
+                              OnCompleteLogin(isNewUser, code, message);
+                            }},
+                           Settings::get("digest_salt"));
+}
+
+void Scene::OnCompleteLogin(bool isNewUser, int code, const std::string& message) {
+  if (code != 0) {
+    Log::error(message);
+    return setInteractable(true);  // the player can try again
+  }
+  if (isNewUser) {
+    std::string id = std::to_string(Login::UserID());
+    auto& tracking = platform::TrackingService::get();
+    tracking.setUserInfo("{\"buid\":\"" + id + "\", \"level\":1}");
+    tracking.track({.name = "Talvinn!_Android_アカウント開設", .id = 1, .buid = id});
+  }
+  mode_.set(State::GetBaseData);
+}
+
+// ---------------------------------------------------------------- master data, read on the worker threads
+
+void Scene::GetBaseData_Init() {
+  baseDataDone_.clear();
+  broken_ = false;
+  for (auto& version : Login::BaseDataVersionList()) {
+    baseDataDone_[version.type] = false;
+    startCoroutine("get " + version.type,
+                   Login::Instance()->GetBaseDataStart(
+                       version, {this, [this](auto& type, auto& json, int code, auto& message) {
+                                   if (code == 0) return deserializeBaseDataJsonToObject(type, json);
+                                   Log::error("master data \"" + type + "\": " + message);
+                                   baseDataDone_[type] = true;
+                                 }}));
+  }
+  mode_.set(State::YelkInit);
+}
+
+void Scene::deserializeBaseDataJsonToObject(const std::string& type, std::string json) {
+  startCoroutine("read " + type, waitForMerge(type, Context::data().mergeBaseData(std::move(json))));
+}
+
+platform::Routine Scene::waitForMerge(std::string type, std::shared_ptr<QRVFW::Thread::AsyncResult<>> merge) {
+  while (!merge->isCompleted()) co_yield platform::Wait{};
+  broken_ |= merge->isFailed();
+  baseDataDone_[type] = true;
+}
+
+void Scene::GetBaseDataWait_Proc() {
+  for (auto& [type, done] : baseDataDone_)
+    if (!done) return;
+  mode_.set(broken_ ? State::None : State::LoadUserData);
+  if (broken_) askBaseDataAgain();
+}
+
+void Scene::askBaseDataAgain() {
+  QRVFW::Scene::Manager::AddScene("Dialog", Dialog::Argument{.msg = "ベースデータの取得に失敗しました",
+                                                             .size = Dialog::Size::S,
+                                                             .closed = {this, [this](int button) {
+                                                                          if (button == 0) {
+                                                                            Login::RemoveBaseDataCaches();
+                                                                            mode_.set(State::GetBaseData);
+                                                                          } else {
+                                                                            Init::Scene::ReBoot();
+                                                                          }
+                                                                        }},
+                                                             .buttons = Dialog::Button::RetryTitle()});
+}
+
+// ---------------------------------------------------------------- outside services and the store
+
+void Scene::YelkInit_Init() {
+  using Connection::Http;
+  const std::string& account = Login::Account();
+  Services::Yelk::Manager::Instance()->StartInitializeReward(
+      account, Http::Send, {this, [](auto&) { Log::info("the ad kit knows the player"); }},
+      {this, [](int, auto& message) { Log::warning("the ad kit: " + message); }});
+
+  bool development = Context::Instance()->romType() == Context::RomType::DevelopmentJA;
+  Services::Bellu::Manager::Instance()->StartInitialize(
+      development ? "talvinn.bellu.dev" : "talvinn.bellu.prod",
+      Settings::get(development ? "push_secret_development" : "push_secret_product"), account);
+
+  // The home screen shows the message.
+  Services::Kelvo::Manager::Instance()->StartInitialize(
+      "talvinn.kelvo", Http::Send, {this, [](auto& reply) {
+                                      platform::Preferences::write("KelvoRewardSuccessMessage", reply->info_msg);
+                                      platform::Preferences::flush();
+                                    }},
+      {this, [](int, auto& message) { Log::warning("invitations: " + message); }});
+  mode_.set(State::IapInit);
+}
+
+void Scene::IapInit_Init() { Iap::OnStart(); }
+
+void Scene::IapInit_Proc() {
+  if (Iap::IsPurchaseReady || Iap::IsSetupFailed) mode_.set(State::GetBaseDataWait);
+}
+
+// ---------------------------------------------------------------- the player
+
+template <class Request, class Take>
+void Scene::load(Take take) {
+  ++loadsLeft_;
+  Connection::Http::Request(Request::Create(), {this, [this, take](auto& reply, int, auto&) {
+                                                  --loadsLeft_;
+                                                  if (reply) take(*reply);
+                                                }});
+}
+
+void Scene::LoadUserData_Init() {
+  loadsLeft_ = 0;
+  load<HttpRequest::Chara::CharacterListRequest>([](auto& reply) {
+    CharaData::update(reply.chara_list);
+    CharaSkillData::update(reply.chara_skill_list);
+    LinkSkillData::update(reply.link_skill_list);
+  });
+  load<HttpRequest::Card::CardListRequest>([](auto& reply) {
+    CardData::update(reply.card_list);
+    Context::data().userdata().chapter_deck = reply.deck;
+  });
+  load<HttpRequest::Item::ItemListRequest>([](auto& reply) { ItemData::update(reply.item_list); });
+  load<HttpRequest::User::UserDataRequest>(
+      [](auto& reply) { Context::data().userdata().userData = reply.user_data; });
+}
+
+void Scene::LoadUserData_Proc() {
+  if (loadsLeft_ == 0) mode_.set(State::ChangeNextScene);
+}
+
+void Scene::ChangeNextScene_Init() {
+  Tutorial::tutorial_status = nullptr;
+  load<HttpRequest::Tutorial::TutorialStatusRequest>([](auto& reply) {
+    Tutorial::tutorial_status = std::make_shared<HttpRequest::Tutorial::TutorialStatusResponse>(reply);
+  });
+}
+
+void Scene::ChangeNextScene_Proc() {
+  if (loadsLeft_ > 0) return;
+  mode_.set(State::None);
+  ChangeAssetDownloadScene();
+}
+
+}  // namespace Vexa::Scenes::Title

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <map>
+
+#include "framework/account/login_manager.h"
+#include "framework/core/mode.h"
+#include "framework/core/thread_pool.h"
+#include "framework/scene/base.h"
+#include "game/boot/title_view.h"
+#include "game/ui/window/text_window.h"
+
+namespace Vexa::Scenes::Title {
+
+// The title. A tap logs in, and then everything is loaded that the game needs, one state after the other
+// while the master data comes in beside them; at last the player goes on to where they were.
+class Scene final : public QRVFW::Scene::Base {
+ public:
+  STATES(State, None, GetBaseData, YelkInit, IapInit, GetBaseDataWait, LoadUserData, ChangeNextScene)
+  static constexpr const char* GroupName = "Title";
+
+  void OnInitScene() override;
+  void OnStartScene() override;
+  void OnStartControl() override;
+  void OnStopControl() override;
+  void Update() override { mode_.proc(); }
+  void OnDestroyScene() override;
+  void OnBackScene() override { askExit(); }
+
+  void GetBaseData_Init();
+  void YelkInit_Init();
+  void IapInit_Init();
+  void IapInit_Proc();
+  void GetBaseDataWait_Proc();
+  void LoadUserData_Init();
+  void LoadUserData_Proc();
+  void ChangeNextScene_Init();
+  void ChangeNextScene_Proc();
+
+ private:
+  using BaseDataVersion = QRVFW::Login::Manager::BaseDataVersion;
+
+  // ---- what the player sees, title_screen.cpp
+  void Init();
+  void askFirstRun();
+  void OpenTerms();
+  void OpenTitleMenu();
+  void OpenTransferMenu();
+  void askCacheClear();
+  void askExit();
+  platform::Routine TransferAccountTwitter();
+  void OnFinishedAccountTransferTwitter(int code, const std::string& message);
+  platform::Routine StartVoice();
+  void StopStartVoice();
+
+  // ---- from the login on
+  void StartLogin();
+  void OnCompleteLogin(bool isNewUser, int code, const std::string& message);
+  void setInteractable(bool interactable);
+  void deserializeBaseDataJsonToObject(const std::string& type, std::string json);
+  platform::Routine waitForMerge(std::string type, std::shared_ptr<QRVFW::Thread::AsyncResult<>> merge);
+  void askBaseDataAgain();
+  template <class Request, class Take>
+  void load(Take take);
+
+  QRVFW::Common::Mode<State> mode_{*this};
+  platform::Ref<UI::View> ui_view_;
+  platform::Ref<View> title_view_;
+  platform::Ref<Common::UI::MenuWindow::View> menu_view_, tr_menu_view_;
+  bool isStarted = false;
+  std::string startVoice_cueSheet;
+  std::map<std::string, bool> baseDataDone_;  // by type
+  bool broken_ = false;                       // a document of it can't be read
+  int loadsLeft_ = 0;
+};
+
+// From the catalogue of the assets on: downloads what the first screens need, and goes to the first of them.
+void ChangeAssetDownloadScene();
+
+}  // namespace Vexa::Scenes::Title

@@ -1,0 +1,154 @@
+#include "framework/assets/manager.h"
+#include "framework/core/settings.h"
+#include "framework/scene/manager.h"
+#include "framework/sound/voice_player.h"
+#include "game/boot/title_scene.h"
+#include "game/common/loader.h"
+#include "game/common/sound.h"
+#include "game/ui/window/dialog_scene.h"
+#include "platform/files/preferences.h"
+#include "platform/services/device.h"
+#include "platform/values/random.h"
+
+// What the player sees and touches before the login.
+
+namespace Vexa::Scenes::Title {
+
+using Menu = Common::UI::MenuWindow::View;
+using QRVFW::Common::Settings;
+using Sound = Util::Sound::Player;
+using Text = Common::UI::TextWindow::View;
+using Voice = QRVFW::CRI::Sound::Voice::Player;
+
+namespace {
+
+constexpr int kTermsVersion = 1;
+constexpr const char* kReadTerms = "ReadTermsVersion";
+
+constexpr const char* vo_orvo[] = {"a1", "a2", "a3", "a4", "a5", "b1", "b2", "b3", "b4",
+                                   "c1", "c2", "c3", "c4", "d1", "d2", "d3", "e1", "e2"};
+
+void openPage(const char* setting) { platform::DeviceService::get().openAddress(Settings::get(setting)); }
+
+}  // namespace
+
+void Scene::Init() {
+  Util::Loader::Manager::SetupDownloadView();
+  QRVFW::uGUI::Options options{.group = GroupName};
+  title_view_ = QRVFW::uGUI::Manager::Create<Title::View>("Prefabs/UI/Title/ui_main_title", options);
+  ui_view_ = QRVFW::uGUI::Manager::Create<UI::View>("Prefabs/Scenes/Title/UI/Title", options);
+  Sound::PlayBGM(Util::Sound::BGM_ID::bgm_00_0001);
+  startCoroutine("StartVoice", StartVoice());
+
+  title_view_->onClickTapScreen = {this, [this] {
+                                     Sound::PlayOk();
+                                     QRVFW::Login::Manager::Account().empty() ? askFirstRun() : OpenTerms();
+                                   }};
+  title_view_->onClickBackKey = {this, [this] { askExit(); }};
+  ui_view_->onClickTransferMenu = {this, [this] {
+                                     Sound::PlayOk();
+                                     OpenTransferMenu();
+                                   }};
+  ui_view_->onClickTitleMenu = {this, [this] {
+                                  Sound::PlayOk();
+                                  OpenTitleMenu();
+                                }};
+}
+
+platform::Routine Scene::StartVoice() {
+  co_yield platform::Wait{1};
+  int idol = platform::Random::range(0, static_cast<int>(std::size(vo_orvo)));
+  startVoice_cueSheet = std::string("SystemVoice/title02_") + vo_orvo[idol] + "_0001";
+  Voice::AddCueSheet(startVoice_cueSheet, true);
+  int slot = Voice::Play(startVoice_cueSheet, 0, -1, true);
+  while (slot >= 0 && Voice::IsPlaying(slot)) co_yield platform::Wait{};
+  Voice::RemoveCueSheet(std::exchange(startVoice_cueSheet, {}));
+}
+
+void Scene::StopStartVoice() {
+  stopCoroutine("StartVoice");
+  if (!startVoice_cueSheet.empty()) Voice::RemoveCueSheet(std::exchange(startVoice_cueSheet, {}));
+}
+
+void Scene::askFirstRun() {
+  auto window = Text::Create(
+      "引き継ぎ確認",
+      "はじめからプレイする方は<size=34>「はじめから」</size>\n引き継ぎデータがある方は<size=34>「引き継ぎ」</size>\n"
+      "を選択してください。\n\n"
+      "<size=28>※「はじめから」を選択しプレイされた場合、\nデータの引き継ぎは出来ません。</size>",
+      {}, Text::BUTTON_TYPE::Type2, false);
+  window->SetButton(0, "はじめから", Text::BUTTON_COLOR::Red, {this, [this] {
+                                                                 Sound::PlayOk();
+                                                                 OpenTerms();
+                                                               }},
+                    true);
+  window->SetButton(1, "引き継ぎ", Text::BUTTON_COLOR::Blue, {this, [this] {
+                                                                Sound::PlayOk();
+                                                                OpenTransferMenu();
+                                                              }},
+                    true);
+}
+
+void Scene::OpenTerms() {
+  if (platform::Preferences::read(kReadTerms, 0) >= kTermsVersion) return StartLogin();
+  auto window = TermsWindow::View::Create(
+      "利用規約",
+      "このゲームをプレイするには\\n「利用規約」に同意していただく\\n必要があります。\\n\\n"
+      "「利用規約」をご確認の上\\n「同意する」ボタンを押してください。",
+      {this, [] {
+         Sound::PlayOk();
+         openPage("terms_page");
+       }});
+  window->SetButtonDelegate(0, {this, [] { Sound::PlayCancel(); }}, true);
+  window->SetButtonDelegate(1, {this, [this] {
+                                  Sound::PlayOk();
+                                  platform::Preferences::write(kReadTerms, kTermsVersion);
+                                  StartLogin();
+                                }},
+                            true);
+}
+
+void Scene::OpenTitleMenu() {
+  menu_view_ = Menu::Create("タイトルメニュー");
+  menu_view_->SetMenuButton({
+      {"キャッシュクリア", "", {this, [this] { askCacheClear(); }}, true},
+      {"公式Twitter", "", {this, [] {
+                             Sound::PlayOk();
+                             openPage("news_page");
+                           }}},
+      {"サポート", "ui_icon_menu_07", {this, [] {
+                                         Sound::PlayOk();
+                                         openPage("support_page");
+                                       }}},
+  });
+}
+
+void Scene::askCacheClear() {
+  Sound::PlayOk();
+  auto window = Text::Create("キャッシュクリア",
+                             "キャッシュを削除しますか？\n\n<size=28>削除後はコンテンツの再DLが発生します。\n"
+                             "削除するとストレージの空き容量が\n増える場合や、ゲーム進行不能等の問題が\n"
+                             "解消される場合があります。\n\n"
+                             "※キャッシュクリア中は操作不能になります。\nそのまま、お待ちください。</size>",
+                             {}, Text::BUTTON_TYPE::Type2, false);
+  window->SetButton(0, "キャンセル", Text::BUTTON_COLOR::Red, {this, [] { Sound::PlayCancel(); }}, true);
+  window->SetButton(1, "OK", Text::BUTTON_COLOR::Blue, {this, [] {
+                                                          Sound::PlayOk();
+                                                          QRVFW::Ab::Manager::RemoveCaches();
+                                                          QRVFW::Login::Manager::RemoveBaseDataCaches();
+                                                        }},
+                    true);
+}
+
+void Scene::askExit() {
+  Sound::PlayCancel();
+  QRVFW::Scene::Manager::AddScene(
+      "Dialog", Dialog::Argument{.msg = "アプリケーションを終了しますか？",
+                                 .size = Dialog::Size::S,
+                                 .closed = {this, [](int button) {
+                                              if (button == 0) platform::Loop::quit();
+                                            }},
+                                 .buttons = Dialog::Button::OkCancel()});
+}
+
+}  // namespace Vexa::Scenes::Title

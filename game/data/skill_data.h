@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/api/records/chara.h"
+#include "game/api/records/chara_master.h"
+
+// A skill of one idol.
+class CharaSkillData {
+ public:
+  using SvCharaSkill = HttpRequest::Chara::SvCharaSkill;
+  using Ref = std::shared_ptr<CharaSkillData>;
+  using List = std::vector<Ref>;
+
+  std::shared_ptr<SvCharaSkill> data;
+  std::shared_ptr<const HttpRequest::Chara::SvCharaSkillBase> base_data;
+
+  static Ref update(const std::shared_ptr<SvCharaSkill>& skill);
+  static Ref update(const std::shared_ptr<HttpRequest::Chara::SvCharaSkillGet>& got);
+  static List update(const HttpRequest::Records<SvCharaSkill>& skills);
+  static List update(const HttpRequest::Records<HttpRequest::Chara::SvCharaSkillGet>& gots);
+  static List getList();  // idol by idol
+  static List getListByCharaId(int charaId);
+  // The player's own, else one without experience to show.
+  static Ref getByPackId(int packId);
+  static void DataClear();
+
+  static Ref create(const std::shared_ptr<SvCharaSkill>& skill);
+  // "IDOL:SKILL", or "???" when either is unknown.
+  static std::string makeName(const HttpRequest::Chara::SvCharaSkillPackBase* pack);
+};
+
+// A skill that several idols have together.
+class LinkSkillData {
+ public:
+  using SvCharaLinkSkill = HttpRequest::Chara::SvCharaLinkSkill;
+  using Ref = std::shared_ptr<LinkSkillData>;
+  using List = std::vector<Ref>;
+
+  std::shared_ptr<SvCharaLinkSkill> data;
+  std::shared_ptr<const HttpRequest::Chara::SvLinkSkillBase> base_data;
+
+  static Ref update(const std::shared_ptr<SvCharaLinkSkill>& skill);
+  static Ref update(const std::shared_ptr<HttpRequest::Chara::SvCharaLinkSkillGet>& got);
+  static List update(const HttpRequest::Records<SvCharaLinkSkill>& skills);
+  static List update(const HttpRequest::Records<HttpRequest::Chara::SvCharaLinkSkillGet>& gots);
+  static List getList();
+  // The player's own, else one without experience to show.
+  static Ref getByBaseId(int linkSkillId);
+  static void DataClear();
+
+  static Ref create(const std::shared_ptr<SvCharaLinkSkill>& skill);
+};

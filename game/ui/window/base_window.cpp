@@ -1,0 +1,173 @@
+#include "game/ui/window/base_window.h"
+
+#include "game/common/camera_registry.h"
+#include "game/common/sound.h"
+#include "game/data/context.h"
+
+KNOWN(Vexa::Common::UI::BaseWindow::View)
+
+namespace Vexa::Common::UI::BaseWindow {
+
+using platform::Button;
+using platform::Callback;
+using platform::Ref;
+using platform::Text;
+using Cameras = Util::Cam::Manager;
+
+// ---------------------------------------------------------------- the frame
+
+Ref<View> View::Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer, bool blur, bool fit) {
+  const char* path = fit     ? "Prefabs/UI/Common/ui_base_window_notitle_fit"
+                     : title ? "Prefabs/UI/Common/ui_base_window"
+                             : "Prefabs/UI/Common/ui_base_window_notitle";
+  auto view = QRVFW::uGUI::Manager::Create<View>(
+      path, {.group = std::string(QRVFW::uGUI::Manager::DefaultGroupName), .layer = layer});
+  if (title && view->title) view->title->setText(*title);
+  view->_screen_blur = blur;
+  for (auto& row : {view->button_base_type1, view->button_base_type2, view->button_base_type3}) row->setActive(false);
+  view->SetBlockRaycasts(false);
+  return view;
+}
+
+void View::SetButtonType(BUTTON_TYPE type) {
+  int row = type == BUTTON_TYPE::Type2 ? 1 : type == BUTTON_TYPE::Type3 ? 2 : 0;
+  Ref<platform::Node> rows[] = {button_base_type1, button_base_type2, button_base_type3};
+  for (int i = 0; i < 3; ++i) rows[i]->setActive(i == row);
+  button_list = row == 0 ? button_list_type1 : row == 1 ? button_list_type2 : button_list_type3;
+  for (auto& button : button_list) button->onClick().clear();
+}
+
+Ref<Button> View::GetButton(int index) const {
+  if (index >= 0 && index < GetButtonNum()) return button_list[index];
+  platform::Log::warning("Button Setting Error:cant get button no - " + std::to_string(index));
+  return {};
+}
+
+Ref<Text> View::GetButtonText(int index) const {
+  if (index < 0 || index >= GetButtonNum()) {
+    platform::Log::warning("Button Setting Error:can not get button no - " + std::to_string(index));
+    return {};
+  }
+  auto label = button_list[index]->node().find("txt");
+  return label ? label->component<Text>() : nullptr;
+}
+
+void View::SetButtonImage(int index, BUTTON_COLOR color) {
+  Ref<Text> label = GetButtonText(index);
+  if (!label) return;
+  auto face = button_list[index]->targetGraphic().as<platform::Image>();
+  if (face) face->setSprite(color == BUTTON_COLOR::Red     ? button_spr_red
+                            : color == BUTTON_COLOR::White ? button_spr_white
+                                                           : button_spr_blue);
+  platform::Color ink;
+  fromText(ink, color == BUTTON_COLOR::White ? "ink" : "white");
+  label->setColor(ink);
+}
+
+void View::SetBlockRaycasts(bool blocks) {
+  if (frame_canvas) frame_canvas->setCatchesTouches(blocks);
+}
+void View::SetInteractable(bool interactable) {
+  if (frame_canvas) frame_canvas->setInteractable(interactable);
+}
+
+void View::SetCloseWindowDelegate(Callback<> closed) {
+  closed_func.clear();
+  closed_func.add(std::move(closed));
+}
+
+void View::play(const char* trigger, Callback<> ended) {
+  auto receiver = Animation::EventReceiver::Of(anim);
+  anim->setTrigger(trigger);
+  anim->advance(0);  // the first pose shows in this frame
+  receiver->onEnd = {this, [receiver, ended = std::move(ended)](int) {
+                       receiver->onEnd = nullptr;
+                       ended();
+                     }};
+}
+
+void View::OpenWindow() {
+  constexpr int kLockedFrames = 4;
+  Context::EnableInputEventSystem(false, kLockedFrames);
+  if (_screen_blur) {
+    Cameras::AddDrawOverlayStack(&node());
+    Cameras::EnableCameraBlur(true);
+  }
+  play("entry", {this, [this] {
+                   SetBlockRaycasts(true);
+                   std::exchange(opened_func, nullptr)();
+                 }});
+}
+
+void View::CloseWindow() {
+  SetBlockRaycasts(false);
+  endBlur();
+  play("out", {this, [this] {
+                 tellClosed();
+                 node().remove();
+               }});
+}
+
+void View::Dispose() {
+  SetBlockRaycasts(false);
+  endBlur();
+  tellClosed();
+  node().remove();
+}
+
+void View::endBlur() {
+  if (!std::exchange(_screen_blur, false)) return;
+  Cameras::DelDrawOverlayStack(&node());
+  Cameras::EnableCameraBlur(false);
+}
+
+void View::tellClosed() { std::exchange(closed_func, {})(); }
+
+// ---------------------------------------------------------------- the content
+
+void ContentViewBase::settle(const Ref<View>& frame) {
+  _base_view = frame;
+  frame->SetButtonType(button_type);
+  for (int i = 0; i < static_cast<int>(button_setting.size()); ++i) {
+    SetButtonName(i, button_setting[i].text);
+    SetButtonColor(i, button_setting[i].color);
+  }
+}
+
+void ContentViewBase::OpenWindow() {
+  _base_view->OpenWindow();
+  if (_open_window_se > 0) Util::Sound::Player::Play(static_cast<Vexa::Sound::SE>(_open_window_se));
+}
+
+void ContentViewBase::CloseWindow() {
+  _base_view->CloseWindow();
+  if (_close_window_se > 0) Util::Sound::Player::Play(static_cast<Vexa::Sound::SE>(_close_window_se));
+}
+
+void ContentViewBase::SetButtonName(int index, const std::string& label) {
+  auto text = _base_view->GetButtonText(index);
+  if (text && !label.empty()) text->setText(label);
+}
+
+void ContentViewBase::SetButtonDelegate(int index, Callback<> pressed, bool closes) {
+  auto button = _base_view->GetButton(index);
+  if (!button) return;
+  button->onClick().add({this, [this, pressed = std::move(pressed), closes] {
+                           if (closes) CloseWindow();
+                           pressed();
+                         }});
+}
+
+void ContentViewBase::SetButton(int index, const std::string& label, BUTTON_COLOR color, Callback<> pressed,
+                                bool closes) {
+  SetButtonName(index, label);
+  SetButtonColor(index, color);
+  SetButtonDelegate(index, std::move(pressed), closes);
+}
+
+void ContentViewBase::SetButton(int index, const std::string& label, Callback<> pressed, bool closes) {
+  SetButtonName(index, label);
+  SetButtonDelegate(index, std::move(pressed), closes);
+}
+
+}  // namespace Vexa::Common::UI::BaseWindow

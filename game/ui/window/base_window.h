@@ -1,0 +1,132 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "framework/ui/manager.h"
+#include "game/common/cues.h"
+#include "game/ui/animation/event_receiver.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/controls/button.h"
+#include "platform/ui/image.h"
+#include "platform/ui/text.h"
+
+// Every window of the game is a content in one common frame. A window class derives from ContentViewBase,
+// and its `Create` builds both, fills in texts and buttons, and opens it:
+//
+//   auto window = ContentViewBase::CreateBase<ItemView>("アイテム", "Prefabs/.../ui_item_window");
+//   window->SetButton(1, "使う", {window.get(), [...] {...}}, true);
+//   window->OpenWindow();
+
+namespace Vexa::Common::UI::BaseWindow {
+
+// The frame: title, a row of one to three buttons, the animations in and out, and the blur behind it.
+class View final : public platform::Component {
+ public:
+  enum class BUTTON_TYPE : std::int32_t { Type1, Type2, Type3 };  // one, two or three buttons
+  enum class BUTTON_COLOR : std::int32_t { Blue, Red, White };
+  struct ButtonSetting {
+    FIELDS(color, text)
+    BUTTON_COLOR color = BUTTON_COLOR::Blue;
+    std::string text;
+  };
+  using Buttons = std::vector<platform::Ref<platform::Button>>;
+
+  FIELDS(content_root, anim, frame_canvas, title, button_base_type1, button_list_type1, button_base_type2,
+         button_list_type2, button_base_type3, button_list_type3, button_spr_blue, button_spr_red, button_spr_white)
+
+  // No title gives the frame without one, `fit` the one that is as large as its content.
+  static platform::Ref<View> Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer, bool blur,
+                                    bool fit);
+
+  platform::Ref<platform::Node> content() const { return content_root; }
+
+  // Shows one row and takes all listeners off its buttons.
+  void SetButtonType(BUTTON_TYPE type);
+  int GetButtonNum() const { return static_cast<int>(button_list.size()); }
+  // None, with a warning, outside the row.
+  platform::Ref<platform::Button> GetButton(int index) const;
+  platform::Ref<platform::Text> GetButtonText(int index) const;
+  void SetButtonImage(int index, BUTTON_COLOR color);
+
+  void SetBlockRaycasts(bool blocks);
+  void SetInteractable(bool interactable);
+
+  void SetOpenWindowDelegate(platform::Callback<> opened) { opened_func = std::move(opened); }
+  void SetCloseWindowDelegate(platform::Callback<> closed);
+  void AddCloseWindowDelegate(platform::Callback<> closed) { closed_func.add(std::move(closed)); }
+
+  // Takes touches once it has come in.
+  void OpenWindow();
+  // Goes once it has left; then, and only once, the closed callbacks run.
+  void CloseWindow();
+  // Goes at once.
+  void Dispose();
+
+  void destroy() override { endBlur(); }
+
+ private:
+  void play(const char* trigger, platform::Callback<> ended);
+  void endBlur();
+  void tellClosed();
+
+  platform::Ref<platform::Node> content_root, button_base_type1, button_base_type2, button_base_type3;
+  platform::Ref<platform::Animator> anim;
+  platform::Ref<platform::CanvasGroup> frame_canvas;
+  platform::Ref<platform::Text> title;
+  Buttons button_list_type1, button_list_type2, button_list_type3, button_list;
+  std::shared_ptr<platform::Sprite> button_spr_blue, button_spr_red, button_spr_white;
+  bool _screen_blur = false;
+  platform::Callback<> opened_func;
+  platform::Event<> closed_func;
+};
+
+// The base of every window's content.
+class ContentViewBase : public platform::Component {
+ public:
+  using BUTTON_COLOR = View::BUTTON_COLOR;
+  FIELDS(button_type, button_setting, _open_window_se, _close_window_se)
+
+  struct Options {
+    QRVFW::uGUI::Layer layer = QRVFW::uGUI::Layer::System;
+    bool blur = true, fit = false;
+  };
+  // The window in its frame, not open yet. None when the template is missing or isn't a T.
+  template <class T>
+  static platform::Ref<T> CreateBase(const std::optional<std::string>& title, std::string_view path, Options options) {
+    platform::Ref<View> frame = View::Create(title, options.layer, options.blur, options.fit);
+    auto made = QRVFW::uGUI::Manager::Create<T>(path, {.root = frame->content(), .layer = options.layer});
+    if (made) made->settle(frame);
+    else frame->Dispose();
+    return made;
+  }
+
+  platform::Ref<View> BaseWindowView() const { return _base_view; }
+  void OpenWindow();
+  void CloseWindow();
+  void Dispose() { _base_view->Dispose(); }
+  void SetOpenWindowDelegate(platform::Callback<> opened) { _base_view->SetOpenWindowDelegate(std::move(opened)); }
+  void SetCloseWindowDelegate(platform::Callback<> closed) { _base_view->SetCloseWindowDelegate(std::move(closed)); }
+  void AddCloseWindowDelegate(platform::Callback<> closed) { _base_view->AddCloseWindowDelegate(std::move(closed)); }
+  // 0 or less is silent.
+  void open_window_se(int cue) { _open_window_se = cue; }
+  void close_window_se(int cue) { _close_window_se = cue; }
+
+  // An empty label keeps the template's.
+  void SetButtonName(int index, const std::string& label);
+  void SetButtonColor(int index, BUTTON_COLOR color) { _base_view->SetButtonImage(index, color); }
+  // Adds a listener; `closes` closes the window first.
+  void SetButtonDelegate(int index, platform::Callback<> pressed, bool closes);
+  void SetButton(int index, const std::string& label, BUTTON_COLOR color, platform::Callback<> pressed, bool closes);
+  void SetButton(int index, const std::string& label, platform::Callback<> pressed, bool closes);
+
+ private:
+  void settle(const platform::Ref<View>& frame);
+
+  platform::Ref<View> _base_view;
+  View::BUTTON_TYPE button_type = View::BUTTON_TYPE::Type1;
+  std::vector<View::ButtonSetting> button_setting;
+  int _open_window_se = static_cast<int>(Vexa::Sound::SE::SE_00_0008), _close_window_se = -1;
+};
+
+}  // namespace Vexa::Common::UI::BaseWindow

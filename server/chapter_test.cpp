@@ -1,0 +1,335 @@
+#include <gmock/gmock.h>
+
+#include "game/api/play/calendar.h"
+#include "game/api/play/chapter_end.h"
+#include "game/api/play/chapter_list.h"
+#include "game/api/play/event_end.h"
+#include "game/api/play/event_start.h"
+#include "game/api/player/home.h"
+#include "game/api/player/idol_info.h"
+#include "platform/values/base64.h"
+#include "platform/values/digest.h"
+#include "platform/values/gzip.h"
+#include "server/calendar.h"
+#include "server/chapter.h"
+#include "server/dice.h"
+#include "server/scripts.h"
+#include "server/testing/stage_test.h"
+
+namespace server {
+namespace {
+
+using namespace testing;
+using namespace ::HttpRequest::Adv;
+
+constexpr int kPrologue = 100100, kFirst = 100201;
+
+class ChapterTest : public StageTest {
+ protected:
+  // What the client tells at a story's end.
+  ChapterEventEndResponse endDay(int choice, int lesson) {
+    return get<ChapterEventEndRequest>(Array<int>{choice}, lesson, Array<int>(), Array<int>(6, -1));
+  }
+
+  // Begins a day, after the bonus episode that may have come in between.
+  ChapterEventStartResponse begin(int day) {
+    if (get<ChapterHomeRequest>().calendar->sudden_info) endDay(-1, -1);
+    return get<ChapterEventStartRequest>(day);
+  }
+
+  // The day that the calendar's button goes to.
+  static std::shared_ptr<SvAdvCalendarBlock> next(const ChapterHomeResponse& home) {
+    for (auto& block : home.calendar->block_list)
+      if (block->state == GameDef::CHAPTER_BLOCK_STATE_ALLOWED ||
+          block->state == GameDef::CHAPTER_BLOCK_STATE_RUNNING)
+        return block;
+    return nullptr;
+  }
+
+  // Puts the unit together as its automatic decks and the first free guests do.
+  void produce(const SvAdvDeckEdit& edit, const Array<std::int64_t>& items = {}) {
+    Array<int> charas(0), decks(0);
+    for (auto& column : edit.chara_column) {
+      for (int chara : column->chara)
+        if (std::ranges::find(charas, chara) == charas.end()) {
+          charas.push_back(chara);
+          break;
+        }
+      decks.push_back(-1);
+    }
+    std::vector<Array<int>> cards(5);
+    for (std::size_t i = 0; i < charas.size(); ++i)
+      for (auto& deck : edit.free_deck->columns)
+        if (deck->chara_id == charas[i]) cards[i] = deck->card_id_list;
+    get<ChapterEventEndRequest>(Array<int>(), 0, charas, decks, cards[0], cards[1], cards[2], cards[3],
+                                cards[4], items);
+  }
+
+  // Lives one day through. The idol who gains most has the lesson; the first choice is taken.
+  ChapterEventEndResponse live(const SvAdvCalendarBlock& block, int score) {
+    auto day = get<ChapterEventStartRequest>(block.id);
+    EXPECT_EQ(toJson(get<ChapterEventInfoRequest>()), toJson(day));
+    if (day.deck_edit) {
+      produce(*day.deck_edit);
+      return {};
+    }
+    const auto& told = *day.data;
+    std::array script{told.script_type, told.script_id, told.script_index};
+    EXPECT_FALSE(scripts_[script].empty()) << block.id;
+    if (day.data->minigame_id) {
+      EXPECT_EQ(get<ChapterMinigameTitleRequest>(day.data->minigame_id).chara_info_list.size(), 5u);
+      play(day.data->minigame_id, true, score);
+      return get<ChapterEventEndRequest>();
+    }
+    int lesson = -1, most = -1;
+    if (day.data->lesson)
+      for (auto& candidate : day.data->lesson->chara_list)
+        if (!candidate->exclusion && candidate->score > most)
+          lesson = candidate->chara_id, most = candidate->score;
+    auto end = endDay(day.data->choice.empty() ? -1 : day.data->choice[0]->choice_id, lesson);
+    EXPECT_EQ(end.up_param.empty(), lesson == -1);
+    return end;
+  }
+
+  void loadScripts() {
+    std::string packed = get<ChapterScriptContainerRequest>(std::string()).script_container;
+    std::string bytes = *platform::fromBase64(packed);
+    auto container = Common::Json::readRecord<SvAdvScriptContainer>(*platform::gunzip(bytes));
+    for (auto& script : container->list) scripts_[{script->type, script->id, script->index}] = script->script;
+    EXPECT_EQ(get<ChapterScriptContainerRequest>(platform::md5Text(bytes)).script_container, "");
+  }
+
+  // From the start to the day before the stage, or to the end.
+  void walk(int chapter, int score, bool toTheEnd = true) {
+    if (get<ChapterListRequest>().restart == nullptr) get<ChapterStartRequest>(chapter);
+    loadScripts();
+    for (int days = 0; days < 40; ++days) {
+      auto home = get<ChapterHomeRequest>();
+      if (home.is_end) return;
+      if (home.calendar->sudden_info) {
+        EXPECT_TRUE(get<ChapterEventInfoRequest>().data->sudden);
+        endDay(-1, -1);
+        continue;
+      }
+      auto block = next(home);
+      ASSERT_TRUE(block);
+      if (!toTheEnd && home.calendar->rest_count == 1) return;
+      live(*block, score);
+    }
+    FAIL() << "the chapter doesn't end";
+  }
+
+  template <class T>
+  static std::string toJson(const T& record) {
+    return Common::Json::toJson(record);
+  }
+
+  std::map<std::array<int, 3>, std::string> scripts_;
+};
+
+// ---------------------------------------------------------------- the first chapter
+
+TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
+  auto list = get<ChapterListRequest>();
+  EXPECT_FALSE(list.restart);
+  EXPECT_TRUE(list.group_list[0]->chapter_list[0]->is_open);
+  EXPECT_FALSE(list.group_list[0]->chapter_list[1]->is_open);
+  EXPECT_EQ(refusal<ChapterStartRequest>(kFirst), Code::ERR_CHAPTER_NOT_OPEN);
+
+  walk(kPrologue, 0);
+  auto prologue = get<ChapterEndRequest>();
+  EXPECT_GT(prologue.clear_rank, 0);
+  ASSERT_EQ(prologue.reward->open_chapter.size(), 1u);
+  EXPECT_EQ(prologue.reward->open_chapter[0]->open_id, kFirst);
+
+  int ap = get<Home::HomeRequest>().head->adv_stm->now;
+  auto start = get<ChapterStartRequest>(kFirst);
+  EXPECT_EQ(start.head->adv_stm->now, ap - find(master().Chapter, kFirst)->ap);
+  walk(kFirst, 0, false);
+
+  // All is there again on the next day.
+  auto before = get<ChapterHomeRequest>();
+  restart();
+  EXPECT_EQ(get<ChapterListRequest>().restart->id, kFirst);
+  EXPECT_EQ(toJson(get<ChapterHomeRequest>()), toJson(before));
+
+  // A unit with what it has learned can do it: the border tells what it will score at least.
+  auto& border = *before.mgm_border;
+  int expected = border.plus_score;
+  for (auto& part : border.score) expected += part->v;
+  EXPECT_GT(expected * 5 / 4, border.border_b);
+  auto stage = live(*next(before), border.border_b / 5);
+  EXPECT_TRUE(stage.is_end);
+  EXPECT_FALSE(stage.is_failure);
+
+  restart();
+  EXPECT_TRUE(get<ChapterHomeRequest>().is_end);
+  auto end = get<ChapterEndRequest>(Array<int>{2, 3});
+  EXPECT_EQ(end.clear_rank, GameDef::CHAPTER_CLEAR_RANK_B);
+  EXPECT_EQ(end.chara_up.size(), 5u);
+  EXPECT_GT(end.user->add_exp, 0);
+  auto gave = [&](int cause) {
+    return std::ranges::any_of(end.reward->prize, [&](auto& prize) { return prize->cause == cause; });
+  };
+  EXPECT_TRUE(gave(AddCauseDef::ADV_CLEAR1) && gave(AddCauseDef::ADV_CLEAR_RAND) &&
+              gave(AddCauseDef::ADV_MISSION));
+  EXPECT_EQ(refusal<ChapterEndRequest>(), Code::ERR_CHAPTER_NOT_START);
+
+  // What was learned and won stays, and the next chapter is open.
+  restart();
+  EXPECT_EQ(get<User::UserDataRequest>().user_data->lv, end.user->user->lv);
+  auto idols = get<Chara::CharacterListRequest>().chara_list;
+  for (auto& up : end.chara_up)
+    for (auto& param : up->param)
+      EXPECT_EQ(toJson(*idols[up->id - 1]->param[param->type - 1]), toJson(*param->param));
+  auto after = get<ChapterListRequest>();
+  EXPECT_FALSE(after.restart);
+  EXPECT_EQ(after.group_list[0]->chapter_list[1]->max_clear_rank, end.clear_rank);
+  EXPECT_TRUE(after.group_list[1]->chapter_list[0]->is_open);
+  EXPECT_TRUE(after.group_list[1]->chapter_list[0]->open_eff);
+}
+
+// ---------------------------------------------------------------- chapters
+
+TEST_F(ChapterTest, AChapterKeepsItsRules) {
+  change([](Player& player) { player.note("clear", 1, kPrologue); });
+  win(GameDef::PRIZE_TYPE_ITEM, 200001, 2);
+  EXPECT_EQ(refusal<ChapterHomeRequest>(), Code::ERR_CHAPTER_NOT_START);
+  EXPECT_EQ(refusal<ChapterStartRequest>(), Code::ERR_CHAPTER_NOT_FOUND);
+  get<ChapterStartRequest>(kFirst);
+  EXPECT_EQ(refusal<ChapterStartRequest>(kPrologue), Code::ERR_CHAPTER_ALREADY_START);
+
+  // The unit: guests can be invited once each, photos must be there, items of a kind help once.
+  EXPECT_EQ(refusal<ChapterEventInfoRequest>(), Code::ERR_CHAPTER_EVENT_NOT_START);
+  EXPECT_EQ(refusal<ChapterEventStartRequest>(3), Code::ERR_CHAPTER_INVALID_START_ID);
+  auto edit = get<ChapterEventStartRequest>(1).deck_edit;
+  EXPECT_EQ(edit->chara_column[4]->pre_select, -1);
+  EXPECT_EQ(refusal<ChapterEventStartRequest>(2), Code::ERR_CHAPTER_EVENT_NOT_END);
+  const Array<int> unit = {6, 7, 8, 9, 10}, decks = {0, 0, 0, 0, -1}, none;
+  EXPECT_EQ(refusal<ChapterSaveDeckRequest>(Array<int>{6, 7, 8, 9, 11}, decks), Code::ILLEGAL_ARGUMENT);
+  get<ChapterSaveDeckRequest>(unit, decks);
+  edit = get<ChapterEventInfoRequest>().deck_edit;
+  EXPECT_EQ(edit->chara_column[4]->pre_select, 10);
+  EXPECT_EQ(edit->chara_column[4]->pre_deck, -1);
+  Array<std::int64_t> food;
+  for (auto& stack : get<Item::ItemListRequest>().item_list)
+    if (stack->id == 200001) food.push_back(stack->uniq_id);
+  auto end = [&](const Array<int>& photos, const Array<std::int64_t>& items) {
+    auto reply = ask<ChapterEventEndRequest>(none, 0, unit, decks, photos, none, none, none, none, items);
+    return reply ? 0 : code;
+  };
+  EXPECT_EQ(end({611, 151}, {}), Code::ILLEGAL_ARGUMENT);
+  EXPECT_EQ(end({611, 711, 811}, {}), Code::ERR_CHAPTER_OVER_SIZE_IN_DECK);
+  EXPECT_EQ(end({611}, {food[0], food[0]}), Code::ERR_CHAPTER_USE_SAME_ITEM);
+  EXPECT_EQ(end({611}, {12345}), Code::ERR_LESS_ITEM_COUNT);
+  EXPECT_EQ(held(200001), 2);
+  EXPECT_EQ(end({611}, food), 0);
+  EXPECT_EQ(held(200001), 1);
+  auto home = get<ChapterHomeRequest>();
+  EXPECT_THAT(home.boost->item, ElementsAre(200001));
+  EXPECT_THAT(home.calendar->chara_list[0]->card, ElementsAre(611));
+
+  // A choice makes somebody feel better, and can be read again.
+  auto day = begin(2);
+  ASSERT_EQ(day.data->choice.size(), 2u);
+  EXPECT_THAT(day.data->choice[0]->effect_list, ElementsAre("こはぜの調子アップ"));
+  EXPECT_EQ(refusal<ChapterEventEndRequest>(Array<int>{99}, -1), Code::ERR_CHAPTER_INVALID_CHOICE);
+  // The dice fall so that a bonus episode follows.
+  int seed = 0;
+  while (dice.seed(seed), roll(100) >= rules<TrainingRules>().surprise) ++seed;
+  dice.seed(seed);
+  auto chosen = endDay(21, -1);
+  ASSERT_EQ(chosen.cond_list.size(), 1u);
+  EXPECT_EQ(chosen.cond_list[0]->cond, chosen.cond_list[0]->old_cond + 1);
+  EXPECT_THAT(get<ChapterReadLogRequest>(2).info->cho, ElementsAre(21));
+  EXPECT_EQ(refusal<ChapterReadLogRequest>(3), Code::ERR_CHAPTER_EVENT_INVALID_ID);
+  EXPECT_TRUE(get<ChapterHomeRequest>().calendar->sudden_info);
+  EXPECT_EQ(refusal<ChapterEventStartRequest>(3), Code::ERR_CHAPTER_EVENT_NOT_END);
+  EXPECT_TRUE(get<ChapterEventInfoRequest>().data->sudden);
+  EXPECT_EQ(endDay(-1, -1).cond_list.size(), 5u);
+
+  // A lesson gives what it announced.
+  auto lesson = begin(3).data->lesson;
+  EXPECT_EQ(refusal<ChapterEventEndRequest>(Array<int>{-1}, 1), Code::ERR_CHAPTER_INVALID_CHOICE);
+  auto learned = endDay(-1, 7);
+  ASSERT_EQ(learned.up_param.size(), 1u);
+  EXPECT_EQ(learned.up_param[0]->new_param[1] - learned.up_param[0]->old_param[1],
+            lesson->chara_list[1]->up_param[1]);
+  EXPECT_GT(learned.up_param[0]->new_param[1], learned.up_param[0]->old_param[1]);
+  int now = learned.mgm_border->plus_score;
+  for (auto& part : learned.mgm_border->score) now += part->v;
+  EXPECT_EQ(now, lesson->chara_list[1]->score);
+
+  // The stage can't be passed by without a play. Who breaks off keeps what was learned, and no more.
+  auto info = get<ChapterBlockInfoRequest>(10);
+  EXPECT_TRUE(info.block->is_l);
+  EXPECT_THAT(info.condition, ElementsAre("「古い倉庫のかぎ」を持っている"));
+  auto result = get<ChapterEndRequest>();
+  EXPECT_EQ(result.clear_rank, 0);
+  EXPECT_TRUE(result.reward->item.empty());
+  EXPECT_EQ(result.chara_up[1]->param.size(), 1u);
+  EXPECT_EQ(get<ChapterListRequest>().group_list[0]->chapter_list[1]->get_prize1, false);
+}
+
+TEST_F(ChapterTest, AWayOpensWithItsItem) {
+  change([](Player& player) { player.note("clear", 1, kPrologue); });
+  get<ChapterStartRequest>(kFirst);
+  loadScripts();
+  for (int day : {1, 2, 3, 5, 6, 7, 8}) {  // the way of the barrels
+    if (get<ChapterHomeRequest>().calendar->sudden_info) endDay(-1, -1);
+    live(*get<ChapterBlockInfoRequest>(day).block, 0);
+  }
+  EXPECT_EQ(held(400001), 1);
+  auto opened = [&] {
+    auto home = get<ChapterHomeRequest>();
+    return std::ranges::count_if(home.calendar->line_list, [](auto& line) { return line->open_now; });
+  };
+  EXPECT_EQ(opened(), 1);
+  EXPECT_EQ(opened(), 0);
+  begin(10);
+  EXPECT_EQ(endDay(-1, -1).mission_info[2]->progress, 1);
+  EXPECT_EQ(get<ChapterBlockInfoRequest>(9).block->state, GameDef::CHAPTER_BLOCK_STATE_NO_ENTRY);
+}
+
+// Without its calendar, and with the steps that the server alone can tell.
+TEST_F(ChapterTest, TheFirstRunGoesOnWithTheChapters) {
+  change([](Player& player) { player.flags.clear(); });
+  get<ChapterStartRequest>(kPrologue);
+  get<ChapterEventStartRequest>(1);
+  EXPECT_TRUE(endDay(11, -1).is_skip);
+  EXPECT_TRUE(get<ChapterEndRequest>().tuto_up.empty());
+  change([](Player& player) { player.note("clear", 1, kPrologue); });
+  auto steps = [](const auto& flags) {
+    std::vector<int> ids;
+    for (auto& flag : flags) ids.push_back(flag->id);
+    return ids;
+  };
+  EXPECT_THAT(steps(get<ChapterStartRequest>(kFirst).tuto_up), ElementsAre(60, 61));
+  EXPECT_THAT(steps(get<ChapterEndRequest>().tuto_up), ElementsAre(70));
+}
+
+// What a day is for stands in its script, and each choice has its effect.
+TEST(Scripts, BelongToTheirDays) {
+  for (auto& chapter : rules<Calendars>().list) {
+    auto* effects = find(rules<TrainingRules>().choices, chapter->id);
+    std::size_t choices = 0;
+    for (auto& day : chapter->block_list) {
+      std::string script = "\n" + readScript(GameDef::SCRIPT_TYPE_CHAPTER, chapter->id, day->id);
+      SCOPED_TRACE(day->sub_text);
+      EXPECT_EQ(script.size() == 1, day->edit);
+      EXPECT_EQ((script.find("\nlesson\n") != std::string::npos), day->lesson != 0);
+      EXPECT_EQ((script.find("\nminigame\n") != std::string::npos), day->minigame_id != 0);
+      for (auto& choice : choicesOf(script)) {
+        ++choices;
+        ASSERT_TRUE(effects);
+        EXPECT_TRUE(find(effects->list, choice.id)) << choice.text;
+      }
+    }
+    EXPECT_EQ(choices, effects ? effects->list.size() : 0);
+    auto* missions = find(rules<TrainingRules>().missions, chapter->id);
+    EXPECT_EQ(missions ? missions->list.size() : 0, find(master().Chapter, chapter->id)->clear_info.size());
+  }
+}
+
+}  // namespace
+}  // namespace server

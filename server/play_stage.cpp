@@ -1,0 +1,282 @@
+#include <set>
+
+#include "game/api/play/mg00.h"
+#include "game/api/play/minigame_play.h"
+#include "platform/values/format.h"
+#include "server/chapter.h"
+#include "server/dice.h"
+#include "server/events.h"
+#include "server/rankings.h"
+#include "server/unlocks.h"
+
+// The play of a mini-game, and its result.
+
+namespace server {
+namespace {
+
+using namespace ::HttpRequest::Minigame;
+
+constexpr const char* kKinds[] = {"", "live", "drama", "variety"};  // what `Player::note` is told
+
+Performance& playOf(Progress& progress) {
+  if (!progress.performance.id)
+    throw Refused{Code::ERR_MINIGAME_ALREADY_END, "この活動はもう終わっています。"};
+  return progress.performance;
+}
+
+// The stacks that a play uses; refuses when one has expired.
+std::vector<std::shared_ptr<Item::SvItem>> stacksOf(const Player& player, const Array<std::int64_t>& ids) {
+  std::vector<std::shared_ptr<Item::SvItem>> stacks;
+  for (std::int64_t id : ids) {
+    auto stack = std::ranges::find(player.items, id, [](auto& stack) { return stack->uniq_id; });
+    auto* item = stack == player.items.end() ? nullptr : find(master().Item, (*stack)->id);
+    bool isThere = item && item->type == GameDef::ITEM_TYPE_MINIGAME &&
+                   (*stack)->num >= std::ranges::count(ids, id) &&
+                   ((*stack)->limit <= 0 || (*stack)->limit > now());
+    if (!isThere) throw Refused{Code::ERR_LESS_ITEM_COUNT, "期限が切れたサポートアイテムがあります。"};
+    stacks.push_back(*stack);
+  }
+  return stacks;
+}
+
+const PlayAnswer<MinigamePreStartRequest> kPreStart([](const auto& asked, Player& player,
+                                                       Progress& progress) {
+  const StageRules& rule = rules<StageRules>();
+  Performance& play = playOf(progress);
+  if (asked.id != play.id) throw Refused{Code::ERR_MINIGAME_NOT_FOUND, "ほかの活動の途中です。"};
+  const SvMinigameBase& game = gameOf(play.id);
+  play.is_adv = play.is_adv && asked.is_adv;  // one that was interrupted goes on as a play of its own
+  play.items = Array<std::int64_t>(asked.use_item.begin(), asked.use_item.end());
+  int better = 0;  // conditions
+  for (auto& stack : stacksOf(player, play.items))
+    if (auto* boost = find(master().ItemMgmBoost, stack->id);
+        boost && boost->effect_type == GameDef::ITEM_MGM_BOOST_TYPE_COMMON_PASSION_UP)
+      better += boost->value;
+  play.status = GameDef::MINIGAME_PLAY_STATUS_PRE_START;
+
+  MinigamePreStartResponse reply;
+  reply.rand_seed = dice();
+  reply.use_sp = play.use_sp;
+  int best = static_cast<int>(rule.passion.size()) - 1;
+  for (int condition = 0; condition <= best; ++condition)
+    reply.passion_list.push_back(rule.passion[std::min(condition + better, best)]);
+  if (game.type != GameDef::MINIGAME_TYPE_ACTING) return reply;
+
+  // Each idol needs something in the waiting room; among the cards is what helps.
+  constexpr int kTroubles = 7, kCards = 8;
+  for (std::size_t slot = 0; slot < play.charas.size(); ++slot) reply.status.push_back(roll(kTroubles + 1));
+  for (int status : reply.status)
+    if (status > 0) reply.command.push_back(status);
+  while (static_cast<int>(reply.command.size()) < kCards) reply.command.push_back(roll(kTroubles + 1));
+  std::ranges::shuffle(reply.command, dice);
+  reply.default_command_value = rule.actions;
+  reply.up_value_list = {play.use_sp > 1 ? 1 : 0};
+  return reply;
+});
+
+const PlayAnswer<MinigameStartRequest> kStart([](const auto& asked, Player& player, Progress& progress) {
+  Performance& play = playOf(progress);
+  if (play.is_adv != (asked.is_adv != 0))
+    throw Refused{Code::ERR_MINIGAME_NOT_FOUND, "ほかの活動の途中です。"};
+  if (play.status != GameDef::MINIGAME_PLAY_STATUS_START)
+    for (auto& stack : stacksOf(player, play.items)) --stack->num;
+  play.status = GameDef::MINIGAME_PLAY_STATUS_START;
+  MinigameStartResponse reply;
+  reply.mgm_stm = player.header()->mgm_stm;
+  reply.now_sp = reply.mgm_stm->now;
+  return reply;
+});
+
+const PlayAnswer<MinigameRestartRequest> kRestart([](const auto& asked, Player& player, Progress& progress) {
+  MinigameRestartResponse reply;
+  if (!asked.is_restart) {
+    giveUp(player, progress);
+    return reply;
+  }
+  Performance& play = playOf(progress);
+  const SvMinigameBase& game = gameOf(play.id);
+  reply.chara_info_list = casts(player, progress, game, play.is_adv);
+  reply.deck_data = deckData(reply.chara_info_list, play.charas, play.skills);
+  reply.item_list = supportItems(player);
+  reply.use_item_list = play.items;
+  reply.like_param_up = rules<StageRules>().like;
+  reply.rand_seed = roll(std::numeric_limits<int>::max());
+  for (auto& skill : player.link_skills)
+    if (skill->id == play.link_skill) reply.link_skill = skill;
+  reply.minigame_id = play.id;
+  return reply;
+});
+
+// ---------------------------------------------------------------- the result
+
+std::shared_ptr<SvMinigameReward> reward(Player& player, const Performance& play, const SvMinigameBase& game,
+                                         int rank, bool isFirst) {
+  auto reward = std::make_shared<SvMinigameReward>();
+  auto pack = reward->prize_list = std::make_shared<Util::SvRewardPack>();
+  reward->drop_prize.clear();
+  reward->rank_prize.clear();
+  if (play.is_adv) return reward;  // the chapter has its own
+  if (isFirst && rank > GameDef::MINIGAME_CLEAR_RANK_D && game.clear_prize) {
+    reward->clear_prize = game.clear_prize;
+    player.give(*pack, *game.clear_prize, AddCauseDef::MINIGAME_CLEAR1);
+  }
+  const Records<Util::SvPrize>* ranks[] = {
+      nullptr, nullptr, &game.c_rank_prize, &game.b_rank_prize, &game.a_rank_prize, &game.s_rank_prize};
+  if (play.use_sp > 0 && ranks[rank]) {
+    reward->rank_prize = *ranks[rank];
+    player.give(*pack, reward->rank_prize, AddCauseDef::MINIGAME_CLEAR_RANK);
+  }
+  for (int i = 0; i < play.use_sp; ++i)
+    for (auto& prize : game.drop_prize)
+      if (rank > GameDef::MINIGAME_CLEAR_RANK_D && roll(100) < rules<StageRules>().drop) {
+        reward->drop_prize.push_back(prize);
+        player.give(*pack, *prize, AddCauseDef::MINIGAME_CLEAR_DROP);
+      }
+  return reward;
+}
+
+// What the play counts for, beyond its own score.
+void noteStage(Player& player, const SvMinigameBase& game, const Array<int>& charas) {
+  player.note("minigame");
+  player.note(kKinds[game.type]);
+  std::set<int> units;
+  for (int chara : charas) {
+    player.note("minigame", 1, chara);
+    if (auto* idol = find(master().Character, chara)) units.insert(idol->unit_id);
+  }
+  for (int unit : units) player.note("minigame", 1, unit + 100);
+}
+
+Array<std::string> lockedGames(const Player& player, Progress& progress) {
+  Array<std::string> names(0);
+  for (auto& game : master().Minigame)
+    if (!isOpen(player, progress, *game)) names.push_back(game->name);
+  return names;
+}
+
+const PlayAnswer<MinigameResultRequest> kResult([](const auto& asked, Player& player, Progress& progress) {
+  Performance play = playOf(progress);
+  if (asked.id != play.id || play.status < GameDef::MINIGAME_PLAY_STATUS_PRE_START)
+    throw Refused{Code::ERR_MINIGAME_ALREADY_END, "この活動は始まっていません。"};
+  const SvMinigameBase& game = gameOf(play.id);
+  auto isPossible = [most = game.border_s * 100](int score) { return score >= 0 && score <= most; };
+  if (play.is_adv != (asked.is_adv != 0) || !std::ranges::equal(asked.chara_ids, play.charas) ||
+      asked.score.size() != asked.chara_ids.size() || !isPossible(asked.link_skill_score) ||
+      !std::ranges::all_of(asked.score, isPossible))
+    throw Refused{Code::ILLEGAL_ARGUMENT, "結果を受け取れませんでした。"};
+  Array<std::string> locked = lockedGames(player, progress);
+
+  MinigameResultResponse reply;
+  auto result = reply.result = std::make_shared<SvMinigameResult>();
+  result->link_skill_score = result->new_score = asked.link_skill_score;
+  for (int score : asked.score) result->new_score += score;
+  result->rank = rankOf(game, result->new_score);
+  Best& best = progress.best(game.id);
+  result->old_high_score = best.score;
+  bool isFirst = best.rank == 0;
+  if (play.is_adv) {
+    progress.training.score =
+        static_cast<int>(std::min<std::int64_t>(result->new_score, std::numeric_limits<int>::max()));
+  } else {
+    best.score = std::max(best.score, result->new_score);
+    best.rank = std::max(best.rank, result->rank);
+  }
+
+  int top = std::ranges::max(asked.score);
+  int perPoint = rules<StageRules>().point_score;
+  for (std::size_t slot = 0; slot < asked.chara_ids.size(); ++slot) {
+    int chara = asked.chara_ids[slot];
+    auto one = std::make_shared<SvMinigameResultChara>();
+    one->score = asked.score[slot];
+    one->is_mvp = one->score == top;
+    auto own = std::ranges::find(best.scores, chara, [](auto& score) { return score->k; });
+    if (own == best.scores.end()) {
+      best.scores.push_back(copyOf(Util::SvKV_IntInt{chara, 0}));
+      own = best.scores.end() - 1;
+    }
+    one->is_new = one->score > (*own)->v;
+    one->highscore = (*own)->v = std::max((*own)->v, one->score);
+    one->old_point = one->point = player.noted("idol points", Range::Week, chara);
+    if (!play.is_adv) {
+      player.note("idol points", one->score / perPoint, chara);
+      one->point += one->score / perPoint;
+    }
+    reply.chara_result.push_back(one);
+  }
+
+  noteStage(player, game, asked.chara_ids);
+  reply.prize = reward(player, play, game, result->rank, isFirst);
+  auto& pack = *reply.prize->prize_list;
+  if (!play.is_adv) {
+    reply.unit_rank_local_list = compete(player, asked.chara_ids, asked.score, perPoint);
+    for (auto& moved : reply.unit_rank_local_list)
+      reply.result_ranking.push_back(
+          copyOf(SvMinigameResultRanking{moved->group_id, 0, moved->before_rank, moved->after_rank}));
+    if (auto* event = eventOf(game)) {
+      auto data = reply.event_data = std::make_shared<::HttpRequest::Event::SvEventPointPrize>();
+      data->before_pt = event->pointsOf(player);
+      data->prize = std::make_shared<Util::SvRewardPack>();
+      float rate = rules<StageRules>().event_rate.at(play.use_sp);
+      int points = static_cast<int>(result->new_score / event->per_score * rate);
+      data->add_pt = event->gain(player, *data->prize, points);
+      data->ability_pt = data->add_pt - points;
+      data->ability_rate = event->bonusOf(player);
+      data->after_pt = event->pointsOf(player);
+      // The client's belongings follow from one pack.
+      for (auto& prize : data->prize->prize) pack.prize.push_back(prize);
+      for (auto& item : data->prize->item) pack.item.push_back(item);
+      for (auto& card : data->prize->card) pack.card.push_back(card);
+      if (data->prize->cp) pack.cp = data->prize->cp;
+    }
+  }
+  unlock(player, pack);
+  progress.performance = {};
+  player.minigame = 0;
+  reply.unlock_text_list.clear();
+  Array<std::string> still = lockedGames(player, progress);
+  for (auto& name : locked)
+    if (std::ranges::find(still, name) == still.end())
+      reply.unlock_text_list.push_back(platform::format("「{0}」が選べるようになりました！", name));
+  reply.update_time = now();
+  reply.now_sp = player.header()->mgm_stm->now;
+  reply.item_list = player.items;
+  return reply;
+});
+
+// ---------------------------------------------------------------- the early form of the live show
+
+const PlayerAnswer<::HttpRequest::MG00::TestARequest> kTest([](const auto& asked, Player& player) {
+  using namespace ::HttpRequest::MG00;
+  auto at = [](const Array<int>& list, std::size_t index) { return index < list.size() ? list[index] : 0; };
+  TestAResponse reply;
+  reply.MusicID = asked.MusicID;
+  reply.MusicCTR = asked.EventID;
+  reply.MapData = copyOf(SvMG00Map{asked.BuildingType * 100 + asked.MapSize, asked.Audience});
+  reply.Charcter.clear();
+  for (std::size_t i = 0; i < asked.CharcterID.size(); ++i) {
+    auto* idol = player.chara(asked.CharcterID[i]);
+    if (!idol) throw Refused{Code::ILLEGAL_ARGUMENT};
+    auto one = std::make_shared<SvMG00Charctar>();
+    one->ID = idol->id;
+    one->ParamA = static_cast<float>(idol->param.at(0)->lv);
+    one->ParamB = static_cast<float>(idol->param.at(1)->lv);
+    one->ParamC = static_cast<float>(idol->param.at(4)->lv);
+    one->BodyID = at(asked.BodyID, i);
+    one->FaceID = at(asked.FaceID, i);
+    one->HairID = at(asked.HairID, i);
+    one->SkillData.clear();
+    for (auto& skill : player.skills)
+      if (skill->chara_id == idol->id && std::ranges::find(asked.SkillID, skill->id) != asked.SkillID.end())
+        one->SkillData.push_back(copyOf(SvMG00SkillData{skill->id, skill->lv}));
+    reply.Charcter.push_back(one);
+  }
+  for (auto& skill : player.link_skills)
+    if (skill->id == asked.LinkSlill) reply.LinkSkillData = copyOf(SvMG00SkillData{skill->id, skill->lv});
+  reply.Item.clear();
+  for (int id : asked.ItemID)
+    if (player.count(id) > 0) reply.Item.push_back(copyOf(SvMG00ItemData{id}));
+  return reply;
+});
+
+}  // namespace
+}  // namespace server

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/api/play/minigame_play.h"
+#include "server/player.h"
+
+namespace server {
+
+// Adds a play's points to the units of its idols, and tells which of them rose in the ranking of the week.
+::HttpRequest::Records<::HttpRequest::Rank::SvUnitRankingData> compete(Player& player,
+                                                                       const Array<int>& charas,
+                                                                       const Array<int>& scores,
+                                                                       int pointScore);
+
+}  // namespace server

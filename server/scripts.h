@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace server {
+
+// The script of a story; empty when there is none. `type` is one of GameDef::SCRIPT_TYPE: a chapter's day, an
+// episode of a photo, a unit's bonus episode, a story of the album.
+std::string readScript(int type, int id, int number);
+
+struct ScriptChoice {
+  int id;
+  std::string text;
+};
+// What a script lets the reader choose from.
+std::vector<ScriptChoice> choicesOf(const std::string& script);
+
+}  // namespace server
