@@ -99,7 +99,10 @@ class GameServer::Implementation {
       Session& session = sessionOf(request, response);
       if (route.key == Key::Account && session.account.empty()) return onlyCode(kSessionTimeout);
       auto sent = fieldsOf(route, request, session.account);
-      if (!sent) return onlyCode(kFatalError);
+      if (!sent) {
+        platform::Log::warning("the fields of " + path + " were scrambled with another key");
+        return onlyCode(kFatalError);
+      }
 
       // A client that heard no answer asks again with the same counter; nothing is done twice.
       std::string asked = path + "?" + *sent;

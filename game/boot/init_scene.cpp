@@ -3,6 +3,7 @@
 #include "framework/account/login_manager.h"
 #include "framework/assets/manager.h"
 #include "framework/core/settings.h"
+#include "framework/http/connection.h"
 #include "framework/services/yelk_manager.h"
 #include "framework/ui/manager.h"
 #include "game/api/player/home.h"
@@ -35,6 +36,7 @@ void Scene::OnInitScene() {
   Http::SetUserAgent("chat", "ORVO Web Client for Mobile CHAT");
   Http::DefaultEncryptKey = Settings::get("default_key");
   Http::AccountEncryptKey = Settings::get("account_placeholder");
+  QRVFW::Http::Connection::EncryptPad = Settings::get("key_pad");
   QRVFW::Http::Verbose::Enabled = true;
   platform::TrackingService::get().start();
   Context::EnableInputEventSystem(false, kLockedFrames);
