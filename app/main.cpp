@@ -84,7 +84,7 @@ int main(int count, char** words) {
 
   auto localServer = chooseServer(options->server);
   platform::Look::read();
-  Vexa::Context::firstScene = options->scene.empty() ? "Sample" : options->scene;
+  Vexa::Context::firstScene = options->scene.empty() ? "Init" : options->scene;
   if (!platform::Templates::create("Boot")) return 1;
   int result = play(*options);
   if (!options->shot.empty() && !takeShot(options->shot)) result = 1;

@@ -3,7 +3,11 @@
 #include <filesystem>
 
 #include "app/driver.h"
+#include "framework/core/time.h"
 #include "game/data/context.h"
+#include "game/ui/screen/footer.h"
+#include "game/ui/screen/header.h"
+#include "game/ui/screen/system_bg.h"
 #include "platform/core/core.h"
 #include "platform/input/input_feed.h"
 #include "platform/render/bitmap.h"
@@ -200,6 +204,54 @@ TEST_F(Pieces, WindowGrowsAroundItsContent) {
   InputFeed::touch(1, Touch::Phase::Ended, EventSystem::screenPoint(button->node()));
   run(2);
   EXPECT_EQ(button->sprite()->name, "button/pink");
+}
+
+// The strips above and below the main screens, as the server's records fill them.
+TEST_F(Pieces, StripsShowWhatTheServerTold) {
+  namespace Common = Vexa::Common::UI;
+  using namespace HttpRequest;
+  screen->remove();
+  auto now = QRVFW::Common::Time::Manager::clientTime();
+  auto gauge = [&](int have, int max, std::int64_t missing) {
+    return std::make_shared<User::SvUserAp>(User::SvUserAp{have, max, 300'000, now, now + missing});
+  };
+  auto head = std::make_shared<Home::SvHomeHeader>();
+  head->user = std::make_shared<User::SvUser>();
+  head->user->user_name = "灯台の支配人";
+  head->user->lv = 28, head->user->exp = 50, head->user->max_exp = 80;
+  head->user->cp = std::make_shared<User::SvCp>(User::SvCp{1000, 250});
+  head->adv_stm = gauge(40, 100, 10'001'000), head->mgm_stm = gauge(50, 40, 0);
+  Vexa::Context::data().userdata().userData = head->user;
+
+  auto foot = std::make_shared<Home::SvHomeFooter>();
+  foot->chara = std::make_shared<Util::SvLink>(Util::SvLink{.num_badge = 120, .info_txt = "新しいレッスン"});
+  foot->card = std::make_shared<Util::SvLink>(Util::SvLink{.is_badge = true, .num_badge = 5});
+  foot->gacha = std::make_shared<Util::SvLink>(Util::SvLink{.is_lock = true, .lock_txt = "第1章をクリア"});
+
+  Common::SystemBG::View::Create("Strips");
+  Common::Header::Manager::SetHeadStatus(head);
+  Common::Header::Manager::Create(Common::Header::TYPE::NORMAL);
+  Common::Header::Manager::Start();
+  Common::Footer::Manager::SetFootStatus(foot);
+  Common::Footer::Manager::Create(Common::Footer::Manager::NowTab::Home);
+  Common::Footer::Manager::Start();
+  run(20);
+  picture("strips");
+
+  auto shows = [](const std::string& text) {
+    for (Node* top : Tree::top())
+      for (auto& shown : top->componentsBelow<Text>())
+        if (shown->text() == text) return true;
+    return false;
+  };
+  for (const char* text : {"灯台の支配人", "62%", "66/100", "1:40", "50/40", "1250", "99+", "新しいレッスン"})
+    EXPECT_TRUE(shows(text)) << text;
+  EXPECT_FALSE(shows("第1章をクリア"));
+  EXPECT_TRUE(tap("Menu5/lock"));
+  run(20);
+  EXPECT_TRUE(shows("第1章をクリア"));
+  Common::Header::Manager::Dispose();
+  Common::Footer::Manager::Dispose();
 }
 
 }  // namespace

@@ -9,6 +9,8 @@
 #include "game/common/loader.h"
 #include "game/data/connection.h"
 #include "game/guide/tutorial.h"
+#include "game/ui/screen/footer.h"
+#include "game/ui/screen/header.h"
 #include "game/ui/window/dialog_scene.h"
 
 // The way from the title to the first screen. It goes on when the title has gone.
@@ -46,6 +48,8 @@ void enterTutorial() {
           [asked](auto& reply, int, auto&) {
             if (!reply) return Init::Scene::ReBoot();
             Time::AddResponseTime(reply->server_time, Time::realtimeSinceLaunch() - asked);
+            Common::UI::Header::Manager::SetHeadStatus(reply->head);
+            Common::UI::Footer::Manager::SetFootStatus(reply->foot);
             Tutorial::ChangeNextTutorialScene(true);
           }));
 }

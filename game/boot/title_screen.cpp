@@ -5,7 +5,9 @@
 #include "game/boot/title_scene.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "game/ui/options/support_menu.h"
 #include "game/ui/window/dialog_scene.h"
+#include "game/ui/window/web_view.h"
 #include "platform/files/preferences.h"
 #include "platform/services/device.h"
 #include "platform/values/random.h"
@@ -97,7 +99,7 @@ void Scene::OpenTerms() {
       "「利用規約」をご確認の上\\n「同意する」ボタンを押してください。",
       {this, [] {
          Sound::PlayOk();
-         openPage("terms_page");
+         Common::UI::WebView::View::Create("利用規約", Settings::get("terms_page"));
        }});
   window->SetButtonDelegate(0, {this, [] { Sound::PlayCancel(); }}, true);
   window->SetButtonDelegate(1, {this, [this] {
@@ -118,7 +120,7 @@ void Scene::OpenTitleMenu() {
                            }}},
       {"サポート", "ui_icon_menu_07", {this, [] {
                                          Sound::PlayOk();
-                                         openPage("support_page");
+                                         MainMenu::OpenSupportMenu();
                                        }}},
   });
 }

@@ -49,10 +49,13 @@ void DataManager::Clear() {
   userdata_.reset();
 }
 
+// Once the registry has been dropped, its documents are of no use: their texts would mix with the new ones.
 std::shared_ptr<QRVFW::Thread::AsyncResult<>> DataManager::mergeBaseData(std::string json) {
-  return QRVFW::Thread::ThreadPool::Invoke([registry = basedata(), json = std::move(json)]() mutable {
-    registry->merge(*QRVFW::Common::Json::readRecord<BaseData::SvBaseData>(std::move(json)));
-  });
+  return QRVFW::Thread::ThreadPool::Invoke(
+      [wanted = std::weak_ptr(basedata()), json = std::move(json)]() mutable {
+        auto document = QRVFW::Common::Json::readRecord<BaseData::SvBaseData>(std::move(json));
+        if (auto registry = wanted.lock()) registry->merge(*document);
+      });
 }
 
 std::shared_ptr<Adv::SvAdvCharaDeck> DataManager::GetChapterDeck(int charaId) {

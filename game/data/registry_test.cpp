@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <future>
+
 #include "framework/http/manager.h"
 #include "framework/json/record.h"
 #include "framework/text/manager.h"
@@ -128,12 +130,18 @@ TEST_F(RegistryTest, DocumentsAreMergedOnTheWorkerPool) {
   for (const char* broken : {R"({"Item":[{"id":1},{"id":1}]})", R"({"Item":[{"id":1})", "<html>"})
     EXPECT_FALSE(wait(data.mergeBaseData(broken))) << broken;
 
-  auto late = data.mergeBaseData(R"({"Card":[{"id":1}],"MinigameModel":[{"id":1}]})");
+  std::promise<void> free;
+  QRVFW::Thread::ThreadPool::Instance()->SetThreadsMax(1);
+  QRVFW::Thread::ThreadPool::Invoke([busy = free.get_future().share()] { busy.wait(); });
+  auto late = data.mergeBaseData(
+      R"({"Card":[{"id":1}],"Message":[{"k":"late","v":"an old text"}],"MinigameModel":[{"id":1}]})");
   data.Clear();
+  free.set_value();
   EXPECT_TRUE(wait(late));
   EXPECT_FALSE(data.basedata()->hasCardBase());
   EXPECT_FALSE(data.basedata()->hasItemData());
   EXPECT_THAT(models, ElementsAre(2));
+  EXPECT_FALSE(QRVFW::Text::Manager::Exists("late"));
 }
 
 TEST(KeyTest, EqualPartsMakeEqualKeys) {

@@ -12,9 +12,9 @@ Sheets
   <shape name="...">   SVG for use elsewhere, as {name}
   <values .../>        attributes that stand for all sheets, unless something nearer has another value
   <list name="...">    items with values; each="list" repeats an element for every item, each="one two" for every
-                       pair. The item's name has the list's name.
+                       pair, each="list=item" takes one item. The item's name has the list's name.
   <group ...>          gives its attributes to what stands inside
-  <sprite name="...">  a picture. Its SVG stands inside.
+  <sprite name="...">  a picture. Its SVG stands inside, for others as {SHEET_NAME}: {icon_home}
 
   A sprite's values for the tool, lengths in UI units:
   width, height        the size of the shape. Its upper left corner is 0 0.
@@ -118,7 +118,9 @@ def read_sheets(folder, look):
     sheets = {path.relative_to(folder).with_suffix('').as_posix(): xml.parse(path).getroot()
               for path in sorted(folder.rglob('*.xml'))}
     values, lists = DEFAULTS | look, {}
-    for root in sheets.values():
+    for sheet, root in sheets.items():
+        for sprite in root.iter('sprite'):
+            values.setdefault(f'{sheet}_{sprite.get("name")}', inside(sprite))
         for shape in root.iter('shape'):
             values[shape.get('name')] = inside(shape)
         for shared in root.iter('values'):
@@ -127,8 +129,12 @@ def read_sheets(folder, look):
             name = entry.get('name')
             lists[name] = [item.attrib | {name: item.get('name')} for item in entry]
 
+    def chosen(each):
+        name, _, only = each.partition('=')
+        return [item for item in lists[name] if only in ('', item[name])]
+
     def collect(sheet, element, values):
-        for items in itertools.product(*(lists[name] for name in element.get('each', '').split())):
+        for items in itertools.product(*map(chosen, element.get('each', '').split())):
             own = dict(values)
             for item in items:
                 own |= item

@@ -1,0 +1,74 @@
+#include "game/boot/closed_scene.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/scene/manager.h"
+#include "framework/ui/manager.h"
+#include "game/ui/window/dialog_scene.h"
+#include "platform/render/window.h"
+#include "platform/services/device.h"
+#include "platform/ui/controls/button.h"
+#include "platform/ui/look.h"
+#include "server/testing/server_test.h"
+
+namespace Vexa::Scenes::Closed {
+namespace {
+
+using platform::Loop;
+using platform::Node;
+
+TEST(ClosedTest, ShowsTheProfileAndThanksAFaithfulCopier) {
+  Loop::reset();
+  ASSERT_TRUE(platform::Window::openHeadless());
+  platform::Window::setDrawing(false);
+  platform::Look::read();
+  QRVFW::uGUI::Manager::Terminate();
+  QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
+  QRVFW::uGUI::Manager::Create("Prefabs/Scenes/Closed/Backdrop");
+
+  ::HttpRequest::User::AccountProfileResponse profile;
+  profile.title = "サービス終了のお知らせ";
+  profile.text =
+      "長らくのご愛顧、まことにありがとうございました。\n汐見劇場は、みなさまの拍手とともに幕を下ろします。";
+  profile.tid = "ABCD-1234";
+  profile.btn1 = std::make_shared<::HttpRequest::User::SvAccountBtn>();
+  profile.btn1->text = "公式サイト";
+  auto view = View::Create();
+  view->SetView(profile);
+  Loop::frame(1 / 30.f);
+  EXPECT_FALSE(view->node().find("frame/second")->componentBelow<platform::Button>());
+  std::filesystem::create_directories("build/pictures");
+  platform::Window::picture()->write("build/pictures/closed.png");
+
+  auto copy = view->node().find("frame/copy")->componentBelow<platform::Button>();
+  for (int press = 1; press <= 19; ++press) {
+    copy->click();
+    auto dialogs = Node::any("UI")->componentsBelow<Dialog::UI::View>();
+    ASSERT_EQ(dialogs.size(), 1u);
+    auto text = dialogs[0]->node().componentBelow<platform::Text>()->text();
+    EXPECT_EQ(text.find("Thank you") != text.npos, press == 18) << press;
+    dialogs[0]->Dispose();
+    Loop::frame(1 / 30.f);
+  }
+  EXPECT_EQ(platform::DeviceService::get().clipboard(), "ABCD-1234");
+  Loop::reset();
+}
+
+using ClosedServiceTest = server::ServerTest;
+
+TEST_F(ClosedServiceTest, TheServerHasTheLastWord) {
+  ASSERT_EQ(logIn(), 0);
+  QRVFW::uGUI::Manager::Terminate();
+  QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
+  Node::create("scenes")->add<QRVFW::Scene::Manager>();
+  QRVFW::Scene::Manager::Initialize("Vexa.Scenes");
+  QRVFW::Scene::Manager::BootScene("Closed");
+  auto view = [] { return Node::any("UI")->componentBelow<View>(); };
+  until([&] { return bool(view()); });
+  auto id = view()->node().find("frame/id/txt")->component<platform::Text>()->text();
+  EXPECT_GT(id.size(), std::string("引き継ぎID:").size());
+  EXPECT_TRUE(view()->node().find("frame/first")->componentBelow<platform::Button>());
+}
+
+}  // namespace
+}  // namespace Vexa::Scenes::Closed

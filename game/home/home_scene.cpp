@@ -1,0 +1,244 @@
+#include "game/home/home_scene.h"
+
+#include "framework/core/time.h"
+#include "framework/scene/manager.h"
+#include "framework/services/fox_util.h"
+#include "framework/ui/manager.h"
+#include "game/boot/asset_download.h"
+#include "game/boot/init_scene.h"
+#include "game/common/loader.h"
+#include "game/common/sound.h"
+#include "game/data/connection.h"
+#include "game/data/context.h"
+#include "game/guide/tutorial.h"
+#include "game/ui/screen/footer.h"
+#include "game/ui/screen/header.h"
+#include "game/ui/screen/system_bg.h"
+#include "game/ui/window/dialog_scene.h"
+
+KNOWN(Vexa::Scenes::Home::Scene)
+
+namespace Vexa::Scenes::Home {
+
+using Footer = Common::UI::Footer::Manager;
+using Header = Common::UI::Header::Manager;
+using Loader = Util::Loader::Manager;
+using QRVFW::Scene::Manager;
+using Sound = Util::Sound::Player;
+using Time = QRVFW::Common::Time::Manager;
+using Tutorial = Scenes::Tutorial::Manager;
+using Step = QRVFW::Server::TutorialFlagDef;
+
+namespace {
+
+[[maybe_unused]] const bool kJoined = [] {
+  Util::Sound::musicHooks().homeMusic = [] {
+    auto& reply = Scene::LocalHomeResponse;
+    return reply && reply->body && !Tutorial::IsTutorial() ? reply->body->bgm_file : std::string();
+  };
+  Common::UI::SystemBG::hooks().homeBackground = [] {
+    auto& reply = Scene::LocalHomeResponse;
+    return reply && reply->body ? reply->body->bg_file : std::string();
+  };
+  Init::Scene::onReBoot().add(platform::Callback<>::always([] { Scene::is_dailyinfo_view_session = false; }));
+  return true;
+}();
+
+}  // namespace
+
+Hooks& hooks() {
+  static Hooks hooks;
+  return hooks;
+}
+
+// ---------------------------------------------------------------- entering
+
+void Scene::OnInitScene() {
+  mode_.enabledChangeStateLog = true;
+  enter();
+  mode_.set(State::Wait);
+}
+
+// `take` hears whether there was a reply.
+template <class Take>
+void Scene::requestHome(Take take) {
+  float asked = Time::realtimeSinceLaunch();
+  Connection::Http::Request(::HttpRequest::Home::HomeRequest::Create(),
+                            {this, [=](auto& reply, int, auto&) {
+                               if (reply) {
+                                 Time::AddResponseTime(reply->server_time,
+                                                       Time::realtimeSinceLaunch() - asked);
+                                 LocalHomeResponse = reply;
+                                 showStatus();
+                               }
+                               take(reply != nullptr);
+                             }});
+}
+
+void Scene::enter() {
+  requestHome([this](bool replied) {
+    if (!replied) return askAgain();
+    Tutorial::UpdateFromServer(LocalHomeResponse->tuto_up);
+    isFinishedRequest = true;
+  });
+}
+
+void Scene::askAgain() {
+  Manager::AddScene(
+      "Dialog", Dialog::Argument{
+                    .msg = "ホームの情報を取得できませんでした",
+                    .size = Dialog::Size::S,
+                    .closed = {this, [this](int button) { button == 0 ? enter() : Init::Scene::ReBoot(); }},
+                    .buttons = Dialog::Button::RetryTitle()});
+}
+
+void Scene::OnStartScene() {
+  if (!std::exchange(isStarted, true)) Common::UI::SystemBG::View::Create(GroupName);
+}
+
+void Scene::OnStopControl() {
+  enableBack = false;
+  stopVoice();
+}
+
+void Scene::Update() {
+  if (state != Base::State::Destroy) mode_.proc();
+}
+
+void Scene::OnDestroyScene() {
+  stopVoice();
+  for (auto* window : {&pict_view, &info_view, &pict_info_view, &lb_view})
+    if (auto open = std::exchange(*window, {})) open->Dispose();
+  QRVFW::uGUI::Manager::ClearGroup(GroupName);
+  Footer::Dispose();
+  Header::Dispose();
+  Loader::UnloadUnusedAsset(1);
+}
+
+void Scene::Wait_Proc() {
+  if (!isStarted || !isFinishedRequest) return;
+  auto& bonus = LocalHomeResponse->login_bonus;
+  bool hasBonus = !Tutorial::IsTutorial() && bonus && !bonus->add_login_bonus.empty();
+  mode_.set(hasBonus ? State::LoginBonus : State::Home);
+  Sound::PlayHomeBGM();
+}
+
+void Scene::LoginBonus_Init() {
+  OpenLoginBonusList({this, [this] { mode_.set(State::Home); }});
+}
+
+// ---------------------------------------------------------------- the home screen
+
+void Scene::showStatus() {
+  Header::SetHeadStatus(LocalHomeResponse->head);
+  Footer::SetFootStatus(LocalHomeResponse->foot);
+}
+
+void Scene::Home_Init() {
+  constexpr int kFirstCard = 110001;
+  view_ = QRVFW::uGUI::Manager::Create<View>("Prefabs/UI/Home/ui_home_top", {.group = GroupName});
+  auto body = LocalHomeResponse->body ? LocalHomeResponse->body : std::make_shared<View::Body>();
+  int chosen = body->select_card.empty() ? kFirstCard : body->select_card[0]->base_id;
+  auto card = CardData::getByBaseId(chosen);
+  if (!card) card = CardData::create(chosen);
+  view_->SetCardImage(card);
+
+  bindButtons(card);
+  view_->SetButtonStatus(body);
+  view_->SetInfoBanner(body->top_banner);
+  view_->SetEventBanner(body->btm_banner);
+  view_->SetEventBanner2(body->btm_banner2);
+  view_->StartBanner();
+
+  Footer::Create(Footer::NowTab::Home);
+  Footer::Start();
+  Header::Create(Common::UI::Header::TYPE::NORMAL);
+  Header::Start();
+  if (LocalHomeResponse->head) Context::data().userdata().userData = LocalHomeResponse->head->user;
+  Tutorial::IsTutorial() ? startGuide() : openPopups();
+}
+
+void Scene::bindButtons(const CardData::Ref& card) {
+  auto leads = [this](View::ButtonAction& button, auto run) {
+    button.act = {this, [run] {
+                    Sound::PlayOk();
+                    run();
+                  }};
+  };
+  view_->btnCommentAction.act = view_->btnPhotoAction.act = {this, [this] { _is_photo_tap = true; }};
+  view_->btnViewAction.act = {this, [this, card] { openCard(card); }};
+  view_->btnBackKeyAction.act = {this, [] { askExit(); }};
+  leads(view_->btnTrainAction, [this] { train(); });
+  leads(view_->btnPresentAction, [this] { openPresents(); });
+  leads(view_->btnInfoAction, [this] { OpenDailyInfoView({}, true); });
+  leads(view_->btnMissionAction, [] { Manager::ChangeScene("Mission"); });
+  leads(view_->btnPhotoChangeAction, [] { Manager::ChangeScene("UserProf", hooks().favouritePhotos()); });
+}
+
+void Scene::train() {
+  if (!Tutorial::IsTutorial() || Tutorial::NowTutorialID != Step::STEP_HOME_1)
+    return Manager::ChangeScene("ChapterSelect.Category", hooks().chapterCategories());
+  Tutorial::RequestTutorialClear(Step::STEP_HOME_1,
+                                 {this, [] {
+                                    if (!Tutorial::ChangeNextTutorialScene(true))
+                                      Manager::ChangeSceneNoReturn("Training.ChapterSelect");
+                                  }});
+}
+
+void Scene::openPresents() {
+  hooks().openPresents({this, [this](bool received) {
+                          if (!received) return;
+                          requestHome([this](bool replied) {
+                            if (replied && view_) view_->SetButtonStatus(LocalHomeResponse->body);
+                          });
+                        }});
+}
+
+void Scene::openCard(const CardData::Ref& card) {
+  if (!card) return;
+  hooks().openCard(card);
+  _photo_view_voice = card->base_data->hvoice;
+  if (!_photo_view_voice.empty() && _voice_id >= 0) stopVoice();
+}
+
+void Scene::askExit() {
+  Sound::PlayCancel();
+  Manager::AddScene("Dialog", Dialog::Argument{.msg = "アプリケーションを終了しますか？",
+                                               .size = Dialog::Size::S,
+                                               .closed = platform::Callback<int>::always([](int button) {
+                                                 if (button == 0) platform::Loop::quit();
+                                               }),
+                                               .buttons = Dialog::Button::OkCancel()});
+}
+
+// ---------------------------------------------------------------- the first run
+
+void Scene::startGuide() {
+  auto& train = view_->btnTrainAction.btn;
+  if (Tutorial::NowTutorialID == Step::STEP_HOME_1)
+    hooks().startGuide({.list = Step::STEP_HOME_1,
+                        .buttons = {{"button1", train}},
+                        .targets = {{"arrow1", &train->node()}}});
+  if (Tutorial::NowTutorialID == Step::STEP_HOME_2)
+    hooks().startGuide({.list = Step::STEP_HOME_2,
+                        .targets = {{"arrow1", Footer::GetView()->node().find("bar/Menu5/button/icon")},
+                                    {"arrow2", view_->beginner_banner_base->find("btn")}},
+                        .ended = {this, [] { finishTutorial(); }}});
+}
+
+void Scene::finishTutorial() {
+  using Download = AssetDownload::Scene;
+  Tutorial::RequestTutorialClear(
+      Step::STEP_HOME_2, platform::Callback<>::always([] {
+        if (Tutorial::ChangeNextTutorialScene(true)) return;
+        FoxUtil::setUserInfo();
+        FoxUtil::trackEvent({.name = "Talvinn!_Android_チュートリ突破", .id = 3});
+        Download::ActNextScene = platform::Callback<>::always([] { Manager::ChangeSceneNoReturn("Home"); });
+        Download::NextSceneName.clear();
+        Download::FirstDownload = Download::OpenCheckDialg = true;
+        for (const char* tag : {"first_load", "init_load"}) Download::SetDownloadTag(tag);
+        Manager::ChangeSceneNoReturn("AssetDownload");
+      }));
+}
+
+}  // namespace Vexa::Scenes::Home

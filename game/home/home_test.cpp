@@ -1,0 +1,130 @@
+#include <gmock/gmock.h>
+
+#include "framework/scene/manager.h"
+#include "framework/services/yelk_manager.h"
+#include "framework/ui/manager.h"
+#include "game/home/home_scene.h"
+#include "platform/ui/look.h"
+
+namespace Vexa::Scenes::Target {
+struct Scene : QRVFW::Scene::Base {
+  ARGUMENTS(platform::Array<int>)
+  void ReceiveArgument(const std::string&, const platform::Array<int>& values) {
+    got.assign(values.begin(), values.end());
+  }
+  static inline std::vector<int> got;
+};
+}  // namespace Vexa::Scenes::Target
+namespace Vexa::Scenes::Start {
+struct Scene : QRVFW::Scene::Base {};
+}  // namespace Vexa::Scenes::Start
+KNOWN(Vexa::Scenes::Start::Scene)
+KNOWN(Vexa::Scenes::Target::Scene)
+
+namespace Vexa::Scenes::Home {
+namespace {
+
+using ::HttpRequest::Home::SvHomeBanner;
+using ::HttpRequest::Util::SvJumpAction;
+using ::HttpRequest::Util::SvLink;
+using platform::Node;
+using QRVFW::Scene::Manager;
+
+std::shared_ptr<SvJumpAction> jump(int type, const std::string& target, int a = 0, int d = 0) {
+  return std::make_shared<SvJumpAction>(
+      SvJumpAction{.type = type, .target = target, .para_a = a, .para_d = d});
+}
+std::shared_ptr<SvHomeBanner> banner(std::shared_ptr<SvJumpAction> act) {
+  return std::make_shared<SvHomeBanner>(SvHomeBanner{.file = "banner", .act = std::move(act)});
+}
+std::shared_ptr<SvLink> link(SvLink link) { return std::make_shared<SvLink>(std::move(link)); }
+
+class HomeTest : public testing::Test {
+ protected:
+  HomeTest() {
+    platform::Loop::reset();
+    platform::Look::read();
+    QRVFW::uGUI::Manager::Terminate();
+    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
+    auto boot = Node::create("boot");
+    boot->add<Manager>();
+    boot->add<QRVFW::YelkPass::Yelk::Manager>();
+    Manager::Initialize("Vexa.Scenes");
+  }
+  ~HomeTest() override {
+    hooks() = {};
+    platform::Loop::reset();
+  }
+  static void frames(int count) {
+    while (count-- > 0) platform::Loop::frame(0.05f);
+  }
+};
+
+TEST_F(HomeTest, ShowsWhatTheServerReplies) {
+  auto view = QRVFW::uGUI::Manager::Create<View>("Prefabs/UI/Home/ui_home_top", {.group = Scene::GroupName});
+  ASSERT_TRUE(view);
+  auto find = [&](const char* path) { return view->node().find(path); };
+  auto text = [&](const char* path) { return find(path)->componentBelow<platform::Text>(true)->text(); };
+
+  auto body = std::make_shared<View::Body>();
+  body->train = link({.num_badge = 120, .info_txt = "あと4日"});
+  body->news = link({.is_badge = true, .is_new = true, .num_badge = 5});
+  body->present = link({.is_lock = true, .lock_txt = "第1章をクリア"});
+  view->SetButtonStatus(body);
+  EXPECT_EQ(text("train/info"), "あと4日");
+  EXPECT_FALSE(find("train/campaign")->active());
+  EXPECT_EQ(text("train/mark"), "99+");
+  EXPECT_EQ(find("links/info/mark")->children().size(), 1u);
+  EXPECT_NE(text("links/info/mark"), "5");  // something new counts for more than how much
+  EXPECT_TRUE(find("links/info/new")->active());
+
+  // A lock tells its condition and keeps the way shut; the next reply opens it.
+  int opened = 0;
+  view->btnPresentAction.act = {view.get(), [&] { ++opened; }};
+  view->btnPresentAction.btn->click();
+  EXPECT_EQ(opened, 0);
+  find("links/present/lock")->component<platform::Button>()->click();
+  EXPECT_TRUE(Node::any("ui_txt_only_window"));
+  body->present = link({.num_badge = 0});
+  view->SetButtonStatus(body);
+  view->btnPresentAction.btn->click();
+  EXPECT_EQ(opened, 1);
+  EXPECT_FALSE(find("links/present/lock")->active());
+
+  // Offers that can't be had have neither a page nor a dot, and pages that are alone no arrows.
+  auto pages = [&] { return find("banners/info/pages")->children().size(); };
+  auto arrows = [&] { return find("banners/info/arrow_r")->children().size(); };
+  View::Banners banners(0);
+  for (auto& act : {jump(1, "Mission"), jump(4, "OpenYelkOffer"), jump(5, "?")})
+    banners.push_back(banner(act));
+  view->SetInfoBanner(banners);
+  EXPECT_EQ(pages(), 2u);
+  EXPECT_EQ(arrows(), 1u);
+  banners = View::Banners(0);
+  banners.push_back(banner(nullptr));
+  view->SetInfoBanner(banners);
+  EXPECT_EQ(pages(), 1u);
+  EXPECT_EQ(arrows(), 0u);
+  view->SetEventBanner(nullptr);
+  EXPECT_FALSE(find("banners/event")->active());
+}
+
+TEST_F(HomeTest, LeadsWhereTheServerWants) {
+  std::string page;
+  hooks().openPage = [&](auto& asked, auto) { return page = asked.address, Hooks::Window(); };
+  Scene::JumpAction(nullptr);
+  Scene::JumpAction(jump(4, "NoSuchAction"));
+  Scene::JumpAction(jump(2, "https://shiomi.example/news"));
+  EXPECT_EQ(page, "https://shiomi.example/news");
+
+  Manager::BootScene("Start");
+  frames(20);
+  Scene::JumpAction(jump(1, "Target", 0, 7));
+  frames(20);
+  ASSERT_TRUE(Manager::CurrentScene());
+  EXPECT_EQ(Manager::CurrentScene()->sceneId->text(), "Target");
+  EXPECT_THAT(Target::Scene::got, testing::ElementsAre(0, 0, 0, 7));
+}
+
+}  // namespace
+}  // namespace Vexa::Scenes::Home

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+
+#include "framework/scene/argument.h"
+#include "game/api/play/script.h"
+#include "game/api/player/home.h"
+#include "game/data/card_data.h"
+#include "game/ui/window/base_window.h"
+
+namespace Vexa::Scenes::Home {
+
+// The screens that the home screen opens. Until one is set, it answers at once, as if the player had closed
+// it.
+struct Hooks {
+  using Closed = platform::Callback<>;
+  // Windows that are still open when the scene ends are disposed. A function that opens none returns none.
+  using Window = platform::Ref<Common::UI::BaseWindow::ContentViewBase>;
+
+  // ---- Common::UI::LoginBonus: Regular, Birth and Universal; in the group "HomeTop", which is cleared
+  enum class BonusCard { Regular, Birth, Universal };
+  std::function<Window(BonusCard, const ::HttpRequest::Home::SvLoginBonus&,
+                       const std::shared_ptr<::HttpRequest::Home::SvAddLoginBonus>&, Closed)>
+      openLoginBonus = [](auto, auto&, auto&, auto closed) { return closed(), Window(); };
+
+  // ---- Common::UI::WebView
+  struct Page {
+    std::optional<std::string> title;
+    std::string address;
+    std::optional<bool> hidesToday;  // shows the toggle that hides the page for the rest of the day, and how
+  };
+  // `closed` gets how the toggle stands then.
+  std::function<Window(const Page&, platform::Callback<bool> closed)> openPage = [](auto& page, auto closed) {
+    return closed(page.hidesToday.value_or(false)), Window();
+  };
+  std::function<Window(const std::string& file, platform::Callback<> tapped, Closed)> openPicture =
+      [](auto&, auto, auto closed) { return closed(), Window(); };
+
+  // ---- Scenes::MiniGame::Restart
+  std::function<void(platform::Callback<> resume, Closed)> openMiniGameRestart = [](auto, auto closed) {
+    closed();
+  };
+  // ---- Scenes::PresentBox; tells whether something was received
+  std::function<void(platform::Callback<bool> closed)> openPresents = [](auto closed) { closed(false); };
+  // ---- Common::UI::CardView
+  std::function<void(const CardData::Ref&)> openCard = [](auto&) {};
+
+  // ---- Tutorial::GuideSystem
+  struct Guide {
+    int list = 0;
+    std::vector<std::pair<std::string, platform::Ref<platform::Button>>> buttons;
+    std::vector<std::pair<std::string, platform::Ref<platform::Node>>> targets;
+    platform::Callback<> ended;
+  };
+  std::function<void(const Guide&)> startGuide = [](auto& guide) { guide.ended(); };
+
+  // ---- the story that begins by itself, "DramaLoading"
+  std::function<void(const std::shared_ptr<::HttpRequest::Script::ScriptResponse>&)> playStory = [](auto&) {};
+
+  // ---- what these scenes get: all chapter categories; the page of the favourite photos
+  std::function<QRVFW::Scene::Argument()> chapterCategories = [] { return QRVFW::Scene::Argument(); };
+  std::function<QRVFW::Scene::Argument()> favouritePhotos = [] { return QRVFW::Scene::Argument(); };
+};
+Hooks& hooks();
+
+}  // namespace Vexa::Scenes::Home

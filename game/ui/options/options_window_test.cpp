@@ -1,0 +1,99 @@
+#include "game/ui/options/options_window.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/scene/manager.h"
+#include "framework/ui/manager.h"
+#include "platform/files/testing/scratch_data.h"
+#include "platform/ui/look.h"
+
+namespace Vexa::Scenes::Before {
+struct Scene : QRVFW::Scene::Base {};
+}  // namespace Vexa::Scenes::Before
+KNOWN(Vexa::Scenes::Before::Scene)
+
+namespace Vexa::Scenes::UserSettingWindow {
+namespace {
+
+using platform::Loop;
+using platform::Node;
+using platform::Ref;
+using QRVFW::Scene::Manager;
+using Settings = Util::UserSetting::Manager;
+
+class OptionsTest : public testing::Test {
+ protected:
+  OptionsTest() {
+    Loop::reset();
+    platform::Look::read();
+    QRVFW::uGUI::Manager::Terminate();
+    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
+    auto boot = Node::create("boot");
+    boot->add<Manager>();
+    boot->add<Settings>();
+    Manager::Initialize("Vexa.Scenes");
+    Manager::BootScene("Before");
+    frames(10);
+  }
+  ~OptionsTest() override { Loop::reset(); }
+
+  static void frames(int count) {
+    while (count-- > 0) Loop::frame(1 / 30.f);
+  }
+  static Ref<UI::View> open() {
+    Manager::AddScene("UserSettingWindow");
+    frames(30);
+    return Node::any("UI")->componentBelow<UI::View>();
+  }
+  static std::string scene() { return Manager::CurrentScene()->sceneId->text(); }
+
+  platform::ScratchData data;
+};
+
+TEST_F(OptionsTest, SlidingToNothingMutesAndBackEndsIt) {
+  auto window = open();
+  ASSERT_TRUE(window);
+  for (const char* name : {"bgm", "se", "vo"}) {
+    auto row = window->node().find(std::string("sound/") + name);
+    auto slider = row->find("slider")->component<platform::Slider>();
+    auto percent = row->find("percent")->component<platform::Text>();
+    auto& muted = name[0] == 'b'   ? Settings::MuteBGM
+                  : name[0] == 's' ? Settings::MuteSE
+                                   : Settings::MuteVoice;
+    slider->setValue(0);
+    EXPECT_TRUE(muted);
+    EXPECT_TRUE(row->find("mute/off")->active());
+    EXPECT_EQ(percent->text(), "0%");
+    slider->setValue(40);
+    EXPECT_FALSE(muted);
+    EXPECT_EQ(percent->text(), "40%");
+    row->find("mute")->component<platform::Toggle>()->setOn(true);
+    EXPECT_EQ(slider->value(), 0);
+    row->find("mute")->component<platform::Toggle>()->setOn(false);
+    EXPECT_EQ(slider->value(), 40);
+  }
+  EXPECT_FLOAT_EQ(Settings::VolumeBGM, 0.4f);
+}
+
+TEST_F(OptionsTest, OkKeepsAndCancelTakesBack) {
+  for (bool keeps : {false, true}) {
+    auto window = open();
+    ASSERT_TRUE(window);
+    EXPECT_TRUE(window->node().find("env")->active());
+    window->node().find("env/quality/off")->component<platform::Toggle>()->setOn(true);
+    window->node().find("other/speed/fast")->component<platform::Toggle>()->setOn(true);
+    EXPECT_FALSE(Settings::EnvPerformance);
+    EXPECT_EQ(Settings::OtherTextSpeed, Settings::TextSpeedType::FAST);
+    window->BaseWindowView()->GetButton(keeps)->click();
+    frames(30);
+    EXPECT_EQ(scene(), "Before");
+    EXPECT_FALSE(window);
+    Settings::Load();
+    EXPECT_EQ(Settings::EnvPerformance, !keeps);
+    EXPECT_EQ(Settings::OtherTextSpeed,
+              keeps ? Settings::TextSpeedType::FAST : Settings::TextSpeedType::NORMAL);
+  }
+}
+
+}  // namespace
+}  // namespace Vexa::Scenes::UserSettingWindow

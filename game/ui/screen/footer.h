@@ -1,0 +1,69 @@
+#pragma once
+
+#include <array>
+
+#include "game/api/player/home.h"
+#include "game/ui/screen/gate.h"
+#include "platform/ui/text.h"
+
+namespace Vexa::Common::UI::Footer {
+
+using HttpRequest::Home::SvHomeFooter;
+using HttpRequest::Util::SvLink;
+
+class View;
+
+// The bar at the bottom of the main screens, and what the server told for it last.
+class Manager {
+ public:
+  enum class NowTab : std::int32_t { None, Home, Idol, Photo, Style, Activity, Gacha, Album, Menu };
+  static constexpr const char* GroupName = "CommonFooter";
+
+  static void Create(NowTab tab);
+  static void SetFootStatus(const std::shared_ptr<SvHomeFooter>& record);
+  static void Start();
+  static void End();
+  static void Dispose();
+  static const platform::Ref<View>& GetView() { return _view; }
+  static void SetBlockRaycasts(bool blocks);
+  static void SetInteractable(bool interactable);
+
+ private:
+  static platform::Ref<View> _view;
+  static inline std::shared_ptr<SvHomeFooter> foot;
+};
+
+class View final : public platform::Component {
+ public:
+  // One tab. The first and the last have no information balloon.
+  struct Tab {
+    FIELDS(btnAction, iconbase, newbase, disable, lock, btnLock, info, txtInfo, select)
+    ButtonAction btnAction;
+    platform::Ref<platform::Node> iconbase, newbase, disable, lock;
+    platform::Ref<platform::Button> btnLock;
+    platform::Ref<platform::Node> info;
+    platform::Ref<platform::Text> txtInfo;
+    platform::Ref<platform::Node> select;
+  };
+  FIELDS(Home, Menu1, Menu2, Menu3, Menu4, Menu5, Menu6, SubMenu, canvas_group)
+
+  // A tab without a link stays as it is.
+  void SetUserStatus(const std::shared_ptr<SvHomeFooter>& record);
+  void SetTabStatus(Manager::NowTab tab);
+  static void SetIconBadge(const platform::Ref<platform::Node>& parent, bool isUpdate, int count);
+  static void SetIconNew(const platform::Ref<platform::Node>& parent, bool isNew);
+  void Entry();
+  void Out();
+  void SetBlockRaycasts(bool blocks);
+  void SetInteractable(bool interactable);
+  void awake() override;
+
+ private:
+  std::array<Tab*, 8> tabs() { return {&Home, &Menu1, &Menu2, &Menu3, &Menu4, &Menu5, &Menu6, &SubMenu}; }
+  void open(int tab);
+
+  Tab Home, Menu1, Menu2, Menu3, Menu4, Menu5, Menu6, SubMenu;
+  platform::Ref<platform::CanvasGroup> canvas_group;
+};
+
+}  // namespace Vexa::Common::UI::Footer

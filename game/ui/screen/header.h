@@ -1,0 +1,113 @@
+#pragma once
+
+#include "framework/ui/manager.h"
+#include "game/api/player/home.h"
+#include "game/ui/animation/event_receiver.h"
+#include "game/ui/screen/gate.h"
+#include "platform/ui/image.h"
+#include "platform/ui/text.h"
+
+namespace Vexa::Common::UI::Header {
+
+using HttpRequest::Home::SvHomeHeader;
+using HttpRequest::User::SvCp;
+using HttpRequest::User::SvUserAp;
+
+enum class TYPE : std::int32_t { NORMAL, SIMPLE };
+
+// The strip at the top of the main screens: who plays, both gauges of stamina, coins and diamonds, battery
+// and clock. What a layout doesn't have is passed over.
+class View final : public platform::Component {
+ public:
+  FIELDS(user_name, user_rank, user_rank_per, user_rank_gauge, user_ap, user_ap_gauge, user_ap_gauge_over, user_ap_max,
+         user_sp, user_sp_gauge, user_sp_max, user_coin, user_coin_up_effect, user_coin_up_anim, user_coin_up,
+         user_diamond, btnActionShop, btnActionAP, btnActionSP, root_anim, root_anim_event, battery_level,
+         battery_status, now_time, canvas_group)
+
+  void SetUserStatus(const SvHomeHeader& head);
+  void SetUserName(const SvHomeHeader& head);
+  void updateDiamond();
+  // The coins count up by so many within a second.
+  void SetAddCoin(int add);
+  void Entry(platform::Callback<> entered = {});
+  void Out(platform::Callback<> left = {});
+  void SetBlockRaycasts(bool blocks);
+  void SetInteractable(bool interactable);
+
+  void awake() override;
+  void update() override;
+
+  ButtonAction btnActionShop, btnActionAP, btnActionSP;
+
+ private:
+  using TextRef = platform::Ref<platform::Text>;
+  using ImageRef = platform::Ref<platform::Image>;
+  void play(const char* trigger, platform::Callback<> ended);
+  void UpdateBatteryInfo();
+  void UpdateServerTime();
+  void UpdateApGauge();
+  void UpdateSpGauge();
+  void UpdateCoin();
+
+  TextRef user_name, user_rank, user_rank_per, user_ap, user_ap_max, user_sp, user_sp_max, user_coin, user_coin_up,
+      user_diamond, now_time;
+  ImageRef user_rank_gauge, user_ap_gauge, user_ap_gauge_over, user_sp_gauge;
+  platform::Ref<platform::Node> user_coin_up_effect, battery_status;
+  platform::Ref<platform::Animator> user_coin_up_anim, root_anim;
+  platform::Ref<Animation::EventReceiver> root_anim_event;
+  std::vector<ImageRef> battery_level;
+  platform::Ref<platform::CanvasGroup> canvas_group;
+
+  std::shared_ptr<SvUserAp> _local_ap, _local_sp;
+  int _local_gold = -1;
+  float _local_gold_anim = 0, coinSpeed_ = 0;  // coins a second; 0 while nothing counts up
+};
+
+// The one header, and what the server told for it last, so that every screen can build it without asking.
+class Manager {
+ public:
+  static constexpr int ap_push_id = 100, sp_push_id = 200;
+  static constexpr const char* GroupName = "CommonHeader";
+
+  static void Create(TYPE type);
+  static void Start();
+  static void End();
+  static void Dispose();
+
+  static void SetHeadStatus(const std::shared_ptr<SvHomeHeader>& record);
+  static void ResetHeadStatus() { SetHeadStatus(nullptr); }
+  static void SetHeadStatusAP(const std::shared_ptr<SvUserAp>& gauge);
+  static void SetHeadStatusSP(const std::shared_ptr<SvUserAp>& gauge);
+  static void SetHeadStatusCP(const std::shared_ptr<SvCp>& balance);
+  static void AddHeadStatusCP(const std::shared_ptr<SvCp>& balance);
+  static void SetHeadStatusUserName(const std::string& name);
+  static void AddCoinEffect(int coins);
+
+  static int GetNowAp();  // -1 before the server has told anything
+  static int GetNowSp();
+  static bool IsMaxAp();
+  static bool IsMaxSp();
+  static const std::shared_ptr<SvHomeHeader>& GetHomeHeader() { return head; }
+  static ButtonAction* GetShopButtonAction() { return _view ? &_view->btnActionShop : nullptr; }
+
+  // The notices of the device that tell when a gauge is full.
+  static void SetLocalNotification();
+  static void ClearLocalNotification();
+
+  static void SetBlockRaycasts(bool blocks);
+  static void SetInteractable(bool interactable);
+
+ private:
+  static void show();
+  static inline platform::Ref<View> _view;
+  static inline std::shared_ptr<SvHomeHeader> head;
+  static inline int coinGain = 0;  // not shown yet
+};
+
+// What its buttons open. Until the shop has its windows, nothing happens.
+struct Hooks {
+  std::function<void()> recoverAP = [] {}, recoverSP = [] {};
+};
+Hooks& hooks();
+
+}  // namespace Vexa::Common::UI::Header

@@ -1,0 +1,130 @@
+#include "game/ui/window/web_view.h"
+
+#include <gtest/gtest.h>
+
+#include "framework/http/manager.h"
+#include "framework/ui/manager.h"
+#include "platform/files/files.h"
+#include "platform/files/folders.h"
+#include "platform/files/testing/scratch_data.h"
+#include "platform/ui/look.h"
+#include "platform/web/plain_page.h"
+
+namespace Vexa::Common::UI::WebView {
+namespace {
+
+using platform::Loop;
+using platform::Node;
+using platform::Ref;
+
+// Does only what a test tells it to.
+struct TestPage : platform::WebPage {
+  void load(const std::string& address, const std::string& cookie) override {
+    loads.push_back({address, cookie});
+  }
+  void loadHtml(const std::string& text) override { html = text; }
+  void run(const std::string&) override {}
+  void addScheme(std::string) override {}
+  void setScrollMarks(bool) override {}
+  void show() override { shown = true; }
+  void hide(float) override { shown = false; }
+  std::vector<std::pair<std::string, std::string>> loads;
+  std::string html;
+  bool shown = false;
+};
+struct TestPages : platform::WebPages {
+  Ref<platform::WebPage> open(const Ref<Node>& area) override { return last = area->add<TestPage>(); }
+  static inline Ref<TestPage> last;
+};
+
+class WebViewTest : public testing::Test {
+ protected:
+  WebViewTest() {
+    Loop::reset();
+    platform::Look::read();
+    QRVFW::uGUI::Manager::Terminate();
+    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
+    platform::WebPageService::set(std::make_unique<TestPages>());
+  }
+  ~WebViewTest() override {
+    platform::WebPageService::set(nullptr);
+    QRVFW::Http::Manager::SessionID.clear();
+    Loop::reset();
+  }
+  static void frames(int count) {
+    while (count-- > 0) Loop::frame(1 / 30.f);
+  }
+  platform::ScratchData data;
+};
+
+TEST_F(WebViewTest, LoadsTheLatestAddressAndShowsFailures) {
+  QRVFW::Http::Manager::SetServerRoot("sim", "https://game.example/api/");
+  QRVFW::Http::Manager::SessionID = "s1";
+  int closed = 0;
+  auto window =
+      View::Create("お知らせ", "https://game.example/a", platform::Callback<>::always([&] { ++closed; }));
+  auto page = TestPages::last;
+  auto area = page->component<WebViewBase>();
+  area->PlayWebView("https://game.example@other.example/b");
+  area->PlayWebView("http://game.example/c");
+  frames(3);
+  ASSERT_EQ(page->loads.size(), 1u);
+  EXPECT_EQ(page->loads[0].second, "JSESSIONID=s1");
+  page->onFinished();
+  EXPECT_TRUE(page->shown);
+  frames(2);
+  ASSERT_EQ(page->loads.size(), 2u);
+  EXPECT_EQ(page->loads[1], std::pair(std::string("http://game.example/c"), std::string()));
+
+  auto status = window->node().find("page/status");
+  page->onFailed(platform::WebPage::kCancelled);
+  EXPECT_FALSE(status->active());
+  page->onFailed(404);
+  EXPECT_NE(page->html.find("[code:404]"), std::string::npos);
+  EXPECT_EQ(status->component<platform::Text>()->text(), "http error status code:404");
+  EXPECT_TRUE(status->active());
+
+  page->onKey(platform::WebPage::kBackKey);
+  frames(30);
+  EXPECT_EQ(closed, 1);
+  EXPECT_FALSE(window);
+}
+
+TEST_F(WebViewTest, PictureIsTappedOnce) {
+  int taps = 0;
+  View::CreatePict("https://game.example/'><script>.png", platform::Callback<>::always([&] { ++taps; }));
+  auto page = TestPages::last;
+  EXPECT_EQ(page->html.find("<script>"), std::string::npos);
+  page->onMessage({"pictviewtap", "action", {}});
+  EXPECT_EQ(taps, 0);  // not there yet
+  page->onFinished();
+  for (int i = 0; i < 3; ++i) page->onMessage({"pictviewtap", "action", {}});
+  EXPECT_EQ(taps, 1);
+}
+
+TEST_F(WebViewTest, OwnPagesAreCopiedOnce) {
+  auto copy = platform::Folders::persistent() / "html/oss.txt";
+  EXPECT_EQ(View::GetFileUrl("/html/oss.txt"), "file:" + copy.string());
+  EXPECT_TRUE(platform::Files::exists(copy));
+  ASSERT_FALSE(platform::Files::write(copy, "kept"));
+  View::GetFileUrl("/html/oss.txt");
+  EXPECT_EQ(platform::Files::read(copy), "kept");
+  for (const char* path : {"/../settings.xml", "html/oss.txt", "/html/none.txt", ""})
+    EXPECT_EQ(View::GetFileUrl(path), "") << path;
+  View::Create("", "file:/etc/hostname?https://");
+  EXPECT_EQ(TestPages::last->loads.at(0).first, "");
+}
+
+TEST(PlainPage, ReadsDocumentsAndLinks) {
+  using platform::PlainPage;
+  EXPECT_EQ(
+      PlainPage::textOf("<html><head><style>*{}</style></head><body><h3>A &amp;lt;</h3><p>B<br>C</p></body>"),
+      "A &lt;\nB\nC");
+  auto link = PlainPage::messageOf("web-browser://a/b?x=1&y=2");
+  EXPECT_EQ(link.scheme + " " + link.path, "web-browser a/b");
+  ASSERT_EQ(link.arguments.size(), 2u);
+  EXPECT_EQ(link.arguments[1], std::pair(std::string("y"), std::string("2")));
+}
+
+}  // namespace
+}  // namespace Vexa::Common::UI::WebView

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "platform/ui/canvas.h"
+#include "platform/ui/controls/button.h"
+#include "platform/ui/controls/slider.h"
+#include "platform/ui/text.h"
+#include "platform/web/web_page.h"
+
+namespace platform {
+
+// A page for devices without a browser of our own: the text of a file or a document, and a button for the
+// address or the first link.
+class PlainPage final : public WebPage {
+ public:
+  MEMBERS(text, link, label, group, bar)
+
+  void load(const std::string& address, const std::string& cookie) override;
+  void loadHtml(const std::string& html) override;
+  void run(const std::string&) override {}
+  void addScheme(std::string scheme) override { schemes_.push_back(std::move(scheme)); }
+  void setScrollMarks(bool) override {}
+  void show() override;
+  void hide(float seconds) override;
+
+  void awake() override;
+  void update() override;
+
+  // What a reader sees of a document.
+  static std::string textOf(std::string_view html);
+  // "scheme://path?key=value&key=value"
+  static Message messageOf(std::string_view address);
+
+ private:
+  void present(std::string text, std::string link);
+  void follow();
+
+  Ref<Text> text_, label_;
+  Ref<Button> link_;
+  Ref<CanvasGroup> group_;
+  Ref<ScrollBar> bar_;  // seen only when there is more than fits
+  std::vector<std::string> schemes_;
+  std::string address_;
+  bool loading_ = false;
+  int error_ = 0;
+  float fading_ = 0;  // how much of it goes each second
+};
+
+}  // namespace platform
