@@ -8,6 +8,7 @@
 #include "game/common/testing/offered_files.h"
 #include "game/ui/loading/loader_screens.h"
 #include "platform/ui/controls/button.h"
+#include "platform/ui/look.h"
 #include "platform/ui/text.h"
 
 namespace Vexa::Scenes::Before {
@@ -30,6 +31,7 @@ class AssetDownloadTest : public testing::Test {
  protected:
   AssetDownloadTest() {
     platform::Loop::reset();
+    platform::Look::read();
     QRVFW::uGUI::Manager::Terminate();
     QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
     auto boot = Node::create("boot");

@@ -6,6 +6,7 @@
 #include "game/common/transition.h"
 #include "platform/files/preferences.h"
 #include "platform/files/testing/scratch_data.h"
+#include "platform/ui/look.h"
 
 namespace Test::Plain {
 struct Scene : QRVFW::Scene::Base {};
@@ -54,6 +55,7 @@ class TransitionTest : public testing::Test {
  protected:
   TransitionTest() {
     Loop::reset();
+    platform::Look::read();
     QRVFW::uGUI::Manager::Terminate();
     QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
     Node::create("scenes")->add<QRVFW::Scene::Manager>();

@@ -30,8 +30,8 @@ struct Hooks {
     std::optional<bool> hidesToday;  // shows the toggle that hides the page for the rest of the day, and how
   };
   // `closed` gets how the toggle stands then.
-  std::function<Window(const Page&, platform::Callback<bool> closed)> openPage = [](auto& page, auto closed) {
-    return closed(page.hidesToday.value_or(false)), Window();
+  std::function<Window(const Page&, platform::Callback<bool> closed)> openPage = [](auto&, auto closed) {
+    return closed(false), Window();  // nobody has seen it today
   };
   std::function<Window(const std::string& file, platform::Callback<> tapped, Closed)> openPicture =
       [](auto&, auto, auto closed) { return closed(), Window(); };

@@ -82,12 +82,12 @@ void Scene::OpenPictureWbView(int num, Closed closed) {
     std::string key = "PictViewIdCount_" + std::to_string(notice.id);
     int count = Preferences::read(key, 0);
     if (now < notice.start_time || now > notice.end_time || count >= notice.view_cnt) continue;
-    Preferences::write(key, count + 1);
     pict_view = hooks().openPicture(notice.file, {this, [=, this] { tapPicture(num, closed); }},
                                     {this, [=, this] {
                                        pict_view = {};
                                        OpenPictureWbView(num + 1, closed);
                                      }});
+    if (pict_view) Preferences::write(key, count + 1);
     return;
   }
   closed();

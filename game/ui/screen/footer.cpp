@@ -57,9 +57,11 @@ void View::open(int tab) {
   const char* id = kTargets[tab].scene;
   tab == kHome ? Sound::PlayCancel() : Sound::PlayOk();
   auto scene = Scenes::CurrentScene();
-  bool again = scene && scene->sceneName() == "Vexa.Scenes." + std::string(id) + ".Scene";
+  std::string name = "Vexa.Scenes." + std::string(id) + ".Scene";
+  bool again = scene && scene->sceneName() == name;
   // Nothing leads back to the home screen, or to the same one.
   tab == kHome || again ? Scenes::ChangeSceneNoReturn(id) : Scenes::ChangeScene(id);
+  if (!platform::findClass(name)) return;  // nothing changes
   SetTabStatus(static_cast<Manager::NowTab>(tab + 1));
   SetBlockRaycasts(false);  // a second tap can't begin another change
 }
