@@ -5,6 +5,7 @@
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/hooks.h"
+#include "game/ui/screen/system_bg.h"
 #include "platform/audio/cue_sheet.h"
 #include "platform/services/device.h"
 
@@ -39,7 +40,7 @@ void Scene::want(const Entries& entries) {
 void Scene::OnStartScene() {
   if (std::exchange(isStarted_, true)) return;
   if (_dl_list.empty()) return NextScene();
-  UI::Create("Prefabs/UI/Loading/ui_loading_bg", {.group = GroupName});
+  if (auto backdrop = Common::UI::SystemBG::View::Create(GroupName)) backdrop->EnableAnimationObject(false);
   mode_.set(State::Wait);
 }
 

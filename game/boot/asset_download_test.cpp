@@ -96,7 +96,7 @@ TEST_F(AssetDownloadTest, GoesOnWhenAllThatIsWantedIsThere) {
   OfferedFiles::frames(10);
   EXPECT_EQ(told, 2);
   EXPECT_EQ(scene(), "After");
-  EXPECT_FALSE(Node::any("ui_loading_bg"));
+  EXPECT_FALSE(Node::any("ui_system_bg_seasons01"));
 }
 
 }  // namespace

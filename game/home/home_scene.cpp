@@ -11,6 +11,7 @@
 #include "game/data/connection.h"
 #include "game/data/context.h"
 #include "game/guide/tutorial.h"
+#include "game/ui/loading/full_screen.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
@@ -39,6 +40,11 @@ namespace {
   Common::UI::SystemBG::hooks().homeBackground = [] {
     auto& reply = Scene::LocalHomeResponse;
     return reply && reply->body ? reply->body->bg_file : std::string();
+  };
+  Common::UI::DownloadFull::View::homeCard = [] {
+    auto& reply = Scene::LocalHomeResponse;
+    bool chosen = reply && reply->body && !reply->body->select_card.empty();
+    return chosen ? reply->body->select_card[0]->base_id : 0;
   };
   Init::Scene::onReBoot().add(platform::Callback<>::always([] { Scene::is_dailyinfo_view_session = false; }));
   return true;

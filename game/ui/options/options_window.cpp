@@ -204,7 +204,8 @@ void View::playSampleSE() {
 
 void View::playSampleVoice() {
   if (play_vo_wait || (play_vo_id != -1 && Voice::IsPlaying(play_vo_id))) return;
-  if (!QRVFW::Ab::Manager::GetData(std::string(kSampleVoice) + ".acb")) return;
+  std::string sheet = kSampleVoice;
+  if (!QRVFW::Ab::Manager::GetData(sheet + ".acb")) return;
   play_vo_wait = true;
   dl_play_vo_name = kSampleVoice;
   auto ended = [this] {
