@@ -296,7 +296,7 @@ TEST_F(AssetsTest, TwoLoadersShareOneTransfer) {
 }
 
 TEST_F(AssetsTest, NothingIsCalledAfterAnExit) {
-  offer({{"a.txt", std::string(500000, 'a'), "", true}, {"b.txt", "b", "", true}});
+  offer({{"a.txt", std::string(500000, 'a'), "", true}, {"folder/empty.txt", "", "", true}});
   ASSERT_EQ(readCatalogue(), "");
   for (int wait : {0, 1, 2}) {
     Manager::Download(Manager::DataList(), done());
@@ -306,6 +306,9 @@ TEST_F(AssetsTest, NothingIsCalledAfterAnExit) {
     untilDone();
     EXPECT_THAT(take(), IsEmpty());
   }
+  // What is asked for right after it is not given up with the rest.
+  Manager::Download(Manager::GetData("a.txt"), done());
+  Manager::Exit();
   Manager::Download(Manager::DataList(), done());
   untilDone();
   EXPECT_THAT(take(), testing::SizeIs(2));
@@ -352,6 +355,13 @@ TEST_F(AssetsTest, OnlyWholeCataloguesOfTheRightVersionAreTaken) {
     EXPECT_EQ(readCatalogue(), error) << text;
     EXPECT_EQ(Manager::DataMax(), error.empty() ? 1 : 0) << text;
   }
+  // Nor is one taken that can't be stored.
+  std::filesystem::remove_all(Manager::AssetPath());
+  std::filesystem::create_directories(Manager::AssetPath() / LIST_FILENAME / "in the way");
+  EXPECT_THAT(readCatalogue(), testing::StartsWith("[code:FileIO]"));
+  std::filesystem::remove_all(Manager::AssetPath());
+  EXPECT_EQ(readCatalogue(), "");
+
   // A stored one that has become outdated is replaced.
   files["ab_list.txt"] = "8\nb\t1\n[EOF]\n";
   Manager::Clear();

@@ -31,14 +31,16 @@ bool DownloadHandler::fail() {
   return false;
 }
 
+void DownloadHandler::open() {
+  std::error_code ignored;  // opening the file fails as well then
+  std::filesystem::create_directories(path_.parent_path(), ignored);
+  file_.open(partial_, std::ios::binary | std::ios::trunc);
+}
+
 bool DownloadHandler::receiveData(std::string_view chunk) {
   if (chunk.empty() || !error_.empty()) return false;
   errno = 0;
-  if (!file_.is_open()) {
-    std::error_code ignored;  // opening the file fails as well then
-    std::filesystem::create_directories(path_.parent_path(), ignored);
-    file_.open(partial_, std::ios::binary | std::ios::trunc);
-  }
+  if (!file_.is_open()) open();
   if (!file_.write(chunk.data(), static_cast<std::streamsize>(chunk.size())).flush()) return fail();
   value_ += static_cast<std::int64_t>(chunk.size());
   hash_ = CRC32::GetHash(chunk, hash_);
@@ -52,7 +54,7 @@ void DownloadHandler::completeContent() {
 
 bool DownloadHandler::Keep() {
   errno = 0;
-  if (value_ == 0) std::ofstream(partial_, std::ios::trunc);  // an empty file has no chunk
+  if (value_ == 0) open();  // an empty file has no chunk
   if (std::rename(partial_.c_str(), path_.c_str()) == 0) return true;
   return fail();
 }

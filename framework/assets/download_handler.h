@@ -30,6 +30,7 @@ class DownloadHandler : public platform::DownloadReceiver {
   std::uint32_t Hash() const { return hash_; }
 
  private:
+  void open();
   bool fail();
 
   std::filesystem::path path_, partial_;

@@ -12,15 +12,21 @@ void Initializer::Load(Language language, bool redownload, bool isBuiltIn) {
   if (!loader_) return;
   // The handlers keep this object until the loader has finished.
   auto self = shared_from_this();
-  auto handlers = std::make_shared<std::pair<int, int>>();
-  handlers->first = loader_->onError.add(Callback<const std::string&, const Entry&, const Exception&>::always(
-      [self](const std::string& url, const Entry&, const Exception& error) {
+  struct Handlers {
+    int error, write, finish;
+  };
+  auto handlers = std::make_shared<Handlers>();
+  auto failed = Callback<const std::string&, const Entry&, const Exception&>::always(
+      [self](const std::string& place, const Entry&, const Exception& error) {
         self->loader_->Exit();
-        self->onError(url, error);
-      }));
-  handlers->second = loader_->onFinished.add(Callback<>::always([self, handlers] {
-    self->loader_->onError.remove(handlers->first);
-    self->loader_->onFinished.remove(handlers->second);
+        self->onError(place, error);
+      });
+  handlers->error = loader_->onError.add(failed);
+  handlers->write = loader_->onFailedWrite.add(failed);
+  handlers->finish = loader_->onFinished.add(Callback<>::always([self, handlers] {
+    self->loader_->onError.remove(handlers->error);
+    self->loader_->onFailedWrite.remove(handlers->write);
+    self->loader_->onFinished.remove(handlers->finish);
     self->onCompleted();
   }));
   Request(redownload, isBuiltIn);

@@ -99,8 +99,9 @@ Entries Manager::GetDependencyData(const Entry& entry) {
 
 Ref<Loader> Manager::GetLoader() {
   std::erase_if(loaderList, [](auto& loader) { return !loader; });
+  // One that was aborted before it began still has to give up its batch, and all that would join it.
   for (auto& loader : loaderList)
-    if (loader->IsDone()) return loader;
+    if (loader->IsDone() && (loader->DataNum() == 0 || loader->IsReady())) return loader;
   auto self = Instance();
   if (!self)
     return platform::Log::error("no assets can be loaded before the asset manager is there"), nullptr;

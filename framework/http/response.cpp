@@ -17,16 +17,19 @@ bool Response::read(Common::Json::Reader& reader) {
 }
 
 void Response::parseResponse(std::string_view key, Common::Json::Reader& reader) {
-  if (key == "res_code")
-    res_code = reader.GetToken().Int();
-  else if (key == "msg")
+  if (key == "res_code") {
+    Token code = reader.GetToken();
+    if (code.ends()) throw Common::Json::BrokenText();  // 0 would mean success
+    res_code = code.Int();
+  } else if (key == "msg") {
     msg = reader.GetToken().String();
-  else if (key == "client_wait")
+  } else if (key == "client_wait") {
     client_wait = reader.GetToken().Float();
-  else if (key == "server_time")
+  } else if (key == "server_time") {
     server_time = reader.GetToken().Long();
-  else
+  } else {
     skipRest(reader, reader.GetToken());
+  }
 }
 
 }  // namespace QRVFW::Http

@@ -84,12 +84,25 @@ class Data {
 
 // ---------------------------------------------------------------- records
 
+// Whether a JSON list can be put into a T.
+template <class T>
+constexpr bool takesList() {
+  if constexpr (requires { typename T::element_type; })
+    return takesList<typename T::element_type>();
+  else if constexpr (requires(T& value) { value.has_value(); })
+    return takesList<typename T::value_type>();
+  else
+    return !std::same_as<T, std::string> && requires(T& list) { list.resize(1); };
+}
+
 // Fills a record's fields (FIELDS) with the members of the same names, or a plain value or list with what
 // `data` holds. Other members are ignored, fields without one keep their values. A record or list may also
-// come as a text that is JSON itself. Throws TypeMismatch when a value doesn't fit.
+// come as a text that is JSON itself. A list where none belongs counts as null; any other value that doesn't
+// fit throws TypeMismatch.
 template <class T>
 void ToObject(const Data& data, T& into) {
-  if (data.IsInvalid() || data.JsonType() == Type::Null) {
+  if (data.IsInvalid() || data.JsonType() == Type::Null ||
+      (data.JsonType() == Type::Array && !takesList<T>())) {
     into = T{};
   } else if constexpr (std::same_as<T, bool>) {
     into = data.GetBool();
@@ -124,11 +137,11 @@ void ToObject(const Data& data, T& into) {
   }
 }
 
-// None when the text is no JSON, or null.
+// None when the text is no JSON, or null, or a list where none belongs.
 template <class T>
 std::optional<T> ToObject(std::string text) {
   auto data = Data::CreateFromJsonText(std::move(text));
-  if (!data || data->IsInvalid()) return {};
+  if (!data || data->IsInvalid() || (data->JsonType() == Type::Array && !takesList<T>())) return {};
   std::optional<T> made(std::in_place);
   ToObject(*data, *made);
   return made;

@@ -84,6 +84,8 @@ TEST(JsonDataTest, FillsRecordsByTheNamesOfTheirFields) {
   EXPECT_TRUE(ToObject<Product>("{}")->tags.isNull());
   EXPECT_FALSE(ToObject<Product>("null"));
   EXPECT_FALSE(ToObject<Product>("{"));
+  EXPECT_FALSE(ToObject<Product>("[1]"));
+  EXPECT_FALSE(ToObject<Product>(R"({"price":[1],"id":[2]})")->price);
   EXPECT_THROW(ToObject<Product>(R"({"price":{"kind":"Shell"}})"), TypeMismatch);
   EXPECT_THROW(ToObject<Product>(R"({"tags":5})"), TypeMismatch);
 }

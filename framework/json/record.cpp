@@ -64,6 +64,7 @@ void readItems(Reader& reader, void* list, bool ofLists,
     Token token = reader.GetToken();
     if (token.type == Token::Type::ArrayEnd) return;
     if (reader.endsAt(token)) throw BrokenText();
+    if (token.type == Token::Type::Null) token.type = Token::Type::String;  // an empty item, not "null"
     if (ofLists && token.type != Token::Type::ArrayBegin)
       skipRest(reader, token);
     else

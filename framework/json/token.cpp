@@ -25,7 +25,10 @@ Number parsed(std::string_view text) {
 }  // namespace
 
 std::int64_t toLong(std::string_view text) { return parsed<std::int64_t>(text); }
-double toDouble(std::string_view text) { return parsed<double>(text); }
+double toDouble(std::string_view text) {
+  double value = parsed<double>(text);
+  return std::isfinite(value) ? value : 0;  // "nan" and "inf" are no numbers here
+}
 
 std::int64_t toLong(double value) {
   constexpr double kLimit = 9223372036854775808.0;
