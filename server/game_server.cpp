@@ -79,6 +79,7 @@ class GameServer::Implementation {
     }
     if (!http_.set_mount_point("/assets", assets))
       platform::Log::warning("the server has no assets to offer in " + assets.string());
+    http_.set_mount_point("/html", platform::Folders::content() / "html");  // pages to read in the game
     http_.set_tcp_nodelay(true);  // a reply is sent in two parts
     port_ = http_.bind_to_any_port("127.0.0.1");
     thread_ = std::thread([this] { http_.listen_after_bind(); });
@@ -117,6 +118,9 @@ class GameServer::Implementation {
       session.reply = reply;
       if (!caller.loggedIn.empty()) session.account = caller.loggedIn;
       return reply;
+    } catch (Unavailable) {
+      response.status = 503;
+      return {};
     } catch (...) {
       platform::Log::exception("the server's answer to " + path);
       return onlyCode(kFatalError);

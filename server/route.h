@@ -23,6 +23,9 @@ struct Caller {
   std::string loggedIn = {};  // set by the login: its account
 };
 
+// Thrown by an answer: the client hears that the server isn't there now.
+struct Unavailable {};
+
 struct Route {
   QRVFW::Http::Key key;
   bool post;

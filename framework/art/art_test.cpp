@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "framework/art/blur_scene.h"
 #include "framework/art/material_changer.h"
 #include "framework/art/particle_behaviours.h"
 #include "framework/art/post_effects.h"
@@ -188,6 +189,38 @@ TEST_F(ArtPictureTest, PostEffectsDrawAtMostAThousandLines) {
   EXPECT_EQ(effects.sizes({1080, 2400}).camera, Vec2(314, 699));
   EXPECT_EQ(effects.sizes({1080, 2400}).capture, Vec2(358, 358));
   postEffectHooks() = std::move(before);
+}
+
+TEST_F(ArtPictureTest, BlurSceneSoftensTheEdgesAndLetsLightGlow) {
+  auto camera = Node::create("stage")->add<Camera>();
+  auto canvas = Node::create("canvas")->add<platform::Canvas>();
+  canvas->setCamera(camera);
+  image(&canvas->node(), {-100, -100, 200, 200}, {1, 1, 1, 1});
+  image(&canvas->node(), {200, -100, 200, 200}, {0, 0, 0.6f, 1});
+  image(&canvas->node(), {-660, -400, 60, 800},
+        {0, 0, 0.6f, 1});  // its right edge stands near the screen's left
+  auto effect = camera->node().add<Tovik::Common::FX::BlurScene>();
+  for (bool on : {true, false, true}) {
+    effect->setEnabled(on);
+    Loop::frame(0.1f);
+    EXPECT_EQ(pixel(0, 0), Vec3(255)) << on;
+    EXPECT_EQ(pixel(-110, 0).x > 10, on) << pixel(-110, 0).x;  // the white one glows,
+    EXPECT_NEAR(pixel(330, 0).x, 0, 8);                        // the dark one doesn't
+    EXPECT_EQ(pixel(-597, 0).z > 10, on) << pixel(-597, 0).z;  // and is soft at the side
+    EXPECT_EQ(camera->target() != nullptr, on);
+  }
+}
+
+TEST(BlurSceneTest, SizesFollowTheCamera) {
+  using Effect = Tovik::Common::FX::BlurScene;
+  using Size = Effect::Size;
+  using enum Effect::Resolution;
+  EXPECT_EQ(Effect::mainSize(Default, {1333, 750}), (Size{1334, 750}));
+  EXPECT_EQ(Effect::mainSize(Middle, {1080, 1920}), (Size{639, 1136}));
+  EXPECT_EQ(Effect::mainSize(Low, {1080, 1920}), (Size{479, 852}));
+  EXPECT_EQ(Effect::bloomSize(Default, {640, 1136}), (Size{640, 1136}));
+  EXPECT_EQ(Effect::bloomSize(Middle, {1334, 750}), (Size{320, 179}));
+  EXPECT_EQ(Effect::bloomSize(Low, {1080, 1920}), (Size{159, 284}));
 }
 
 TEST_F(ArtPictureTest, GraphicsChangeTheirMaterialAndCoverTheScreen) {

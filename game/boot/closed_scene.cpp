@@ -6,6 +6,7 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/ui/buttons/button_view.h"
+#include "game/ui/screen/system_bg.h"
 #include "game/ui/window/dialog_scene.h"
 #include "platform/services/device.h"
 
@@ -54,7 +55,7 @@ void Scene::OnInitScene() { Util::UserSetting::hooks().clearNotices(); }
 
 void Scene::OnStartScene() {
   if (mode_.get() != State::None) return;
-  QRVFW::uGUI::Manager::Create("Prefabs/Scenes/Closed/Backdrop", {.group = GroupName});
+  Common::UI::SystemBG::View::Create(GroupName);
   mode_.set(State::Initialize);
 }
 

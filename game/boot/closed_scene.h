@@ -20,7 +20,7 @@ class View final : public platform::Component {
   platform::Ref<platform::Text> titleText, detailText, idText;
   platform::Ref<platform::Node> btnCopy, btn1Root, btn2Root;
   int c = 0;  // copies
-  static constexpr const char* s = "\n\n\nThank you for playing! :)";
+  static constexpr const char* s = "\n\n\nThank you for playing :)";
 };
 
 // The game's service has ended. There is no way on from here.

@@ -4,6 +4,7 @@
 
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
+#include "game/ui/screen/system_bg.h"
 #include "game/ui/window/dialog_scene.h"
 #include "platform/render/window.h"
 #include "platform/services/device.h"
@@ -24,7 +25,7 @@ TEST(ClosedTest, ShowsTheProfileAndThanksAFaithfulCopier) {
   platform::Look::read();
   QRVFW::uGUI::Manager::Terminate();
   QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
-  QRVFW::uGUI::Manager::Create("Prefabs/Scenes/Closed/Backdrop");
+  Common::UI::SystemBG::View::Create(View::GroupName);
 
   ::HttpRequest::User::AccountProfileResponse profile;
   profile.title = "サービス終了のお知らせ";

@@ -14,6 +14,7 @@
 #include "game/data/context.h"
 #include "game/data/item_data.h"
 #include "game/data/skill_data.h"
+#include "game/guide/guide_manager.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/indicator.h"
 #include "platform/services/sharing.h"
@@ -70,7 +71,7 @@ void Scene::PreLoad() {
 // Nothing is on the screen yet, so a start that can't go on says why and offers to begin again.
 void Scene::askAgain(const std::string& message) {
   platform::Log::error(message);
-  Scenes::AddScene("Dialog", Dialog::Argument{.msg = message,
+  Scenes::AddScene("Dialog", Dialog::Argument{.msg = message.empty() ? "サーバーに接続できませんでした" : message,
                                               .size = Dialog::Size::S,
                                               .closed = platform::Callback<int>::always([](int) { ReBoot(); }),
                                               .buttons = Dialog::Button::Retry()});
@@ -89,6 +90,7 @@ platform::Event<>& Scene::onReBoot() {
 void Scene::ReBoot() {
   Yelk::Manager::Instance()->GUID.clear();
   onReBoot()();
+  Tutorial::GuideSystem::Manager::Dispose();
   Loader::Abort();
   Loader::Initialize();
   Loader::UnloadUnusedAsset(1);

@@ -83,9 +83,11 @@ void downloadFirst() {
 
 void openCatalogue() {
   Loader::is_ab_manager_initialized = false;
-  auto failed = std::make_shared<bool>(false);  // it is also said to be complete after an error
-  QRVFW::Ab::Manager::LoadInitializeData(true, false, Callback<>::always([failed] {
-                                           if (!*failed) downloadFirst();
+  using Store = QRVFW::Ab::Manager;
+  // It is also said to be complete after an error, and when the game begins anew meanwhile.
+  auto failed = std::make_shared<bool>(false);
+  Store::LoadInitializeData(true, false, Callback<>::always([failed] {
+                                           if (!*failed && Store::Initialized()) downloadFirst();
                                          }),
                                          Callback<const std::string&, const QRVFW::Ab::Exception&>::always(
                                              [failed](auto& path, auto& error) {

@@ -64,13 +64,9 @@ void Scene::OnDestroyScene() {
 
 // ---------------------------------------------------------------- the login
 
-void Scene::setInteractable(bool interactable) {
-  title_view_->SetInteractable(interactable);
-  ui_view_->SetInteractable(interactable);
-}
-
 void Scene::StartLogin() {
-  setInteractable(false);
+  title_view_->SetInteractable(false);
+  ui_view_->SetInteractable(false);
   Login::Instance()->Login({this, [this](bool isNewUser, int code, auto& message) {
                               OnCompleteLogin(isNewUser, code, message);
                             }},
@@ -78,10 +74,7 @@ void Scene::StartLogin() {
 }
 
 void Scene::OnCompleteLogin(bool isNewUser, int code, const std::string& message) {
-  if (code != 0) {
-    Log::error(message);
-    return setInteractable(true);  // the player can try again
-  }
+  if (code != 0) return askAgain(message.empty() ? "ログインできませんでした" : message, [this] { StartLogin(); });
   if (isNewUser) {
     std::string id = std::to_string(Login::UserID());
     auto& tracking = platform::TrackingService::get();
@@ -95,7 +88,7 @@ void Scene::OnCompleteLogin(bool isNewUser, int code, const std::string& message
 
 void Scene::GetBaseData_Init() {
   baseDataDone_.clear();
-  broken_ = false;
+  isMissing_ = false;
   for (auto& version : Login::BaseDataVersionList()) {
     baseDataDone_[version.type] = false;
     startCoroutine("get " + version.type,
@@ -103,7 +96,7 @@ void Scene::GetBaseData_Init() {
                        version, {this, [this](auto& type, auto& json, int code, auto& message) {
                                    if (code == 0) return deserializeBaseDataJsonToObject(type, json);
                                    Log::error("master data \"" + type + "\": " + message);
-                                   baseDataDone_[type] = true;
+                                   baseDataDone_[type] = isMissing_ = true;
                                  }}));
   }
   mode_.set(State::YelkInit);
@@ -115,29 +108,31 @@ void Scene::deserializeBaseDataJsonToObject(const std::string& type, std::string
 
 platform::Routine Scene::waitForMerge(std::string type, std::shared_ptr<QRVFW::Thread::AsyncResult<>> merge) {
   while (!merge->isCompleted()) co_yield platform::Wait{};
-  broken_ |= merge->isFailed();
+  isMissing_ |= merge->isFailed();
   baseDataDone_[type] = true;
 }
 
 void Scene::GetBaseDataWait_Proc() {
   for (auto& [type, done] : baseDataDone_)
     if (!done) return;
-  mode_.set(broken_ ? State::None : State::LoadUserData);
-  if (broken_) askBaseDataAgain();
+  if (!isMissing_) return mode_.set(State::LoadUserData);
+  askAgain("ベースデータの取得に失敗しました", [this] {
+    Login::RemoveBaseDataCaches();
+    mode_.set(State::GetBaseData);
+  });
 }
 
-void Scene::askBaseDataAgain() {
-  QRVFW::Scene::Manager::AddScene("Dialog", Dialog::Argument{.msg = "ベースデータの取得に失敗しました",
-                                                             .size = Dialog::Size::S,
-                                                             .closed = {this, [this](int button) {
-                                                                          if (button == 0) {
-                                                                            Login::RemoveBaseDataCaches();
-                                                                            mode_.set(State::GetBaseData);
-                                                                          } else {
-                                                                            Init::Scene::ReBoot();
-                                                                          }
-                                                                        }},
-                                                             .buttons = Dialog::Button::RetryTitle()});
+void Scene::askAgain(const std::string& message, std::function<void()> retry) {
+  mode_.set(State::None);
+  QRVFW::Scene::Manager::AddScene("Dialog",
+                                  Dialog::Argument{.msg = message,
+                                                   .size = Dialog::Size::S,
+                                                   .closed = {this, [this, retry = std::move(retry)](int button) {
+                                                                if (button != 0) return Init::Scene::ReBoot();
+                                                                mode_.proc();  // it rested below the dialog
+                                                                retry();
+                                                              }},
+                                                   .buttons = Dialog::Button::RetryTitle()});
 }
 
 // ---------------------------------------------------------------- outside services and the store
@@ -155,12 +150,14 @@ void Scene::YelkInit_Init() {
       Settings::get(development ? "push_secret_development" : "push_secret_product"), account);
 
   // The home screen shows the message.
-  Services::Kelvo::Manager::Instance()->StartInitialize(
-      "talvinn.kelvo", Http::Send, {this, [](auto& reply) {
-                                      platform::Preferences::write("KelvoRewardSuccessMessage", reply->info_msg);
-                                      platform::Preferences::flush();
-                                    }},
-      {this, [](int, auto& message) { Log::warning("invitations: " + message); }});
+  using Services::Kelvo::Manager;
+  Manager::Instance()->StartInitialize(
+      "talvinn.kelvo", Http::Send, Manager::Granted::always([](auto& reply) {  // links come later, too
+        platform::Preferences::write("KelvoRewardSuccessMessage", reply->info_msg);
+        platform::Preferences::flush();
+      }),
+      platform::Callback<int, const std::string&>::always(
+          [](int, auto& message) { Log::warning("invitations: " + message); }));
   mode_.set(State::IapInit);
 }
 
@@ -178,11 +175,13 @@ void Scene::load(Take take) {
   Connection::Http::Request(Request::Create(), {this, [this, take](auto& reply, int, auto&) {
                                                   --loadsLeft_;
                                                   if (reply) take(*reply);
+                                                  isMissing_ |= !reply;
                                                 }});
 }
 
 void Scene::LoadUserData_Init() {
   loadsLeft_ = 0;
+  isMissing_ = false;
   load<HttpRequest::Chara::CharacterListRequest>([](auto& reply) {
     CharaData::update(reply.chara_list);
     CharaSkillData::update(reply.chara_skill_list);
@@ -198,7 +197,12 @@ void Scene::LoadUserData_Init() {
 }
 
 void Scene::LoadUserData_Proc() {
-  if (loadsLeft_ == 0) mode_.set(State::ChangeNextScene);
+  if (loadsLeft_ == 0 && hasPlayer()) mode_.set(State::ChangeNextScene);
+}
+
+bool Scene::hasPlayer() {
+  if (isMissing_) askAgain("プレイヤーデータの取得に失敗しました", [this] { mode_.set(State::LoadUserData); });
+  return !isMissing_;
 }
 
 void Scene::ChangeNextScene_Init() {
@@ -209,7 +213,7 @@ void Scene::ChangeNextScene_Init() {
 }
 
 void Scene::ChangeNextScene_Proc() {
-  if (loadsLeft_ > 0) return;
+  if (loadsLeft_ > 0 || !hasPlayer()) return;
   mode_.set(State::None);
   ChangeAssetDownloadScene();
 }

@@ -24,7 +24,7 @@ class Scene final : public QRVFW::Scene::Base {
   void OnStopControl() override;
   void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
-  void OnBackScene() override { askExit(); }
+  void OnBackScene() override {}  // the picture has a button for it, which rests during the login
 
   void GetBaseData_Init();
   void YelkInit_Init();
@@ -55,12 +55,12 @@ class Scene final : public QRVFW::Scene::Base {
   // ---- from the login on
   void StartLogin();
   void OnCompleteLogin(bool isNewUser, int code, const std::string& message);
-  void setInteractable(bool interactable);
   void deserializeBaseDataJsonToObject(const std::string& type, std::string json);
   platform::Routine waitForMerge(std::string type, std::shared_ptr<QRVFW::Thread::AsyncResult<>> merge);
-  void askBaseDataAgain();
+  void askAgain(const std::string& message, std::function<void()> retry);
   template <class Request, class Take>
   void load(Take take);
+  bool hasPlayer();  // else it asks
 
   QRVFW::Common::Mode<State> mode_{*this};
   platform::Ref<UI::View> ui_view_;
@@ -69,7 +69,7 @@ class Scene final : public QRVFW::Scene::Base {
   bool isStarted = false;
   std::string startVoice_cueSheet;
   std::map<std::string, bool> baseDataDone_;  // by type
-  bool broken_ = false;                       // a document of it can't be read
+  bool isMissing_ = false;                    // something didn't come, or can't be read
   int loadsLeft_ = 0;
 };
 

@@ -38,7 +38,11 @@ void Scene::OnStartScene() {
   if (_view) return;
   _view = UI::View::Create({this, [this] {
                               Sound::PlayOk();
-                              AccountTransfer(_view->transfer_id(), _view->transfer_pass());
+                              _view->BaseWindowView()->SetInteractable(false);  // until the server has answered
+                              RequestTransfer(_view->transfer_id(), _view->transfer_pass(),
+                                              {this, [this](int code, auto& message) {
+                                                 OnFinishedAccountTransfer(code, message);
+                                               }});
                             }},
                            {this, [this] {
                               Sound::PlayCancel();
@@ -54,16 +58,19 @@ void Scene::OnDestroyScene() {
   Util::Loader::Manager::UnloadUnusedAsset(1);
 }
 
-void Scene::AccountTransfer(const std::string& id, const std::string& password) {
-  using QRVFW::Login::AccountTransferExecPassword;
+void RequestTransfer(const std::string& id, const std::string& password,
+                     platform::Callback<int, const std::string&> finished) {
+  using Credential = QRVFW::Login::AccountTransferExecPassword;
   QRVFW::Login::Manager::Instance()->RequestAccountTransferAsync(
       Connection::Http::Send,
-      {this, [this](auto&, int code, auto& message) { OnFinishedAccountTransfer(code, message); }},
-      std::make_shared<AccountTransferExecPassword>(id, password), {});
+      platform::Callback<const std::shared_ptr<QRVFW::Http::Response>&, int, const std::string&>::always(
+          [finished](auto&, int code, auto& message) { finished(code, message); }),
+      std::make_shared<Credential>(id, password), {});
 }
 
 void Scene::OnFinishedAccountTransfer(int code, const std::string& message) {
   bool done = code == 0;
+  _view->BaseWindowView()->SetInteractable(!done);
   auto notice = Notice::Create({}, done ? "引き継ぎ完了\n\nタイトル画面へ戻ります"
                                         : "引き継ぎ失敗\n\n" + message + "\n\n<size=22>[code:" + std::to_string(code) +
                                               "]</size>");

@@ -23,6 +23,10 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
 
 }  // namespace UI
 
+// Asks the server for the account that these open; it becomes this device's when the code is 0.
+void RequestTransfer(const std::string& id, const std::string& password,
+                     platform::Callback<int, const std::string&> finished);
+
 // Brings an account from another device to this one, over the title.
 class Scene final : public QRVFW::Scene::Base {
  public:
@@ -34,7 +38,6 @@ class Scene final : public QRVFW::Scene::Base {
   void OnDestroyScene() override;
 
  private:
-  void AccountTransfer(const std::string& id, const std::string& password);
   void OnFinishedAccountTransfer(int code, const std::string& message);
   platform::Ref<UI::View> _view;
 };

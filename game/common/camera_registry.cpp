@@ -4,6 +4,7 @@
 
 #include "framework/art/post_effects.h"
 #include "framework/ui/manager.h"
+#include "game/common/settings.h"
 #include "platform/core/loop.h"
 #include "platform/particles/particle_system.h"
 #include "platform/render/blur.h"
@@ -30,7 +31,10 @@ struct State {
 State state;
 const bool kJoined = (platform::Loop::atReset([] { state = {}; }),
                       QRVFW::uGUI::hooks().overlayCamera = [] { return state.overlayCam; },
-                      postEffectHooks().enableClearCamera = Manager::EnableClearCamera, true);
+                      postEffectHooks().enableClearCamera = Manager::EnableClearCamera,
+                      postEffectHooks().performanceScale =
+                          [] { return Util::UserSetting::Manager::EnvPerformance ? 1.f : 0.7f; },
+                      true);
 
 Ref<Blur> blurOf(const Ref<Camera>& camera) {
   auto blur = camera->component<Blur>();

@@ -2,9 +2,36 @@
 
 #include <string_view>
 
+#include "game/data/context.h"
+
+namespace {
+
+void replaceAll(std::string& text, std::string_view mark, std::string_view by) {
+  for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; at += by.size())
+    text.replace(at, mark.size(), by);
+}
+
+}  // namespace
+
 std::string AdvTextUtil::ReplaceLineBreak(std::string text) {
   for (std::string_view mark : {"\\n", "<CR>", "<cr>", "<LF>", "<lf>", "<BR>", "<br>"})
-    for (std::size_t at = 0; (at = text.find(mark, at)) != text.npos; ++at)
-      text.replace(at, mark.size(), 1, '\n');
+    replaceAll(text, mark, "\n");
+  return text;
+}
+
+void AdvTextUtil::SetPlayerName() {
+  auto user = Vexa::Context::data().userdata().userData;
+  if (!user) return;
+  player = user->last_name + " " + user->first_name;
+  family = user->last_name;
+  name = user->first_name;
+  nickname = user->nick_name;
+}
+
+std::string AdvTextUtil::ReplacePlayerNames(std::string text) {
+  const std::pair<std::string_view, const std::string&> macros[] = {
+      {"<PLAYER>", player}, {"<player>", player}, {"<FAMI>", family},   {"<fami>", family},
+      {"<NAME>", name},     {"<name>", name},     {"<NICK>", nickname}, {"<nick>", nickname}};
+  for (auto& [mark, by] : macros) replaceAll(text, mark, by);
   return text;
 }

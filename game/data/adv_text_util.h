@@ -6,4 +6,12 @@
 struct AdvTextUtil {
   // "\n" written as two characters, "<BR>", "<CR>", "<LF>" and their small forms become line ends.
   static std::string ReplaceLineBreak(std::string text);
+
+  // Takes the player's names for the texts that follow.
+  static void SetPlayerName();
+  // "<PLAYER>", "<FAMI>", "<NAME>" and "<NICK>", or small, become whole name, family name, first name and
+  // nickname.
+  static std::string ReplacePlayerNames(std::string text);
+
+  static inline std::string player, family, name, nickname;
 };

@@ -1,5 +1,6 @@
 #include "game/data/card_data.h"
 
+#include "framework/core/time.h"
 #include "game/data/cache.h"
 #include "game/data/context.h"
 #include "platform/values/format.h"
@@ -116,6 +117,12 @@ std::string CardData::makeIconL(const SvCardBase* card, int type) {
 }
 
 std::string CardData::name_full() const { return platform::format("{0} {1}", base_data->name, group_name()); }
+
+bool CardData::hasEventBonus() const {
+  auto now = QRVFW::Common::Time::Manager::clientTime();
+  return std::ranges::any_of(Context::data().basedata()->GetEventAility(base_data->id),
+                             [now](auto& bonus) { return bonus->start <= now && now < bonus->end; });
+}
 
 // ---------------------------------------------------------------- growth
 

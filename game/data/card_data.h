@@ -57,6 +57,7 @@ class CardData {
   HttpRequest::Array<int> chara_list() const { return group ? group->list : HttpRequest::Array<int>(); }
   std::string group_name() const { return group ? group->name : std::string(); }
   std::string name_full() const;
+  bool hasEventBonus() const;  // at this moment
 
   // ---- growth
 

@@ -10,7 +10,9 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/guide/guide_manager.h"
 #include "game/guide/tutorial.h"
+#include "game/ui/cards/card_view.h"
 #include "game/ui/loading/full_screen.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/header.h"
@@ -113,8 +115,8 @@ void Scene::Update() {
 
 void Scene::OnDestroyScene() {
   stopVoice();
-  for (auto* window : {&pict_view, &info_view, &pict_info_view, &lb_view})
-    if (auto open = std::exchange(*window, {})) open->Dispose();
+  for (Hooks::Window window : std::initializer_list<Hooks::Window>{pict_view, info_view, pict_info_view, lb_view})
+    if (window) window->Dispose();
   QRVFW::uGUI::Manager::ClearGroup(GroupName);
   Footer::Dispose();
   Header::Dispose();
@@ -202,7 +204,7 @@ void Scene::openPresents() {
 
 void Scene::openCard(const CardData::Ref& card) {
   if (!card) return;
-  hooks().openCard(card);
+  Common::UI::CardView::View::Create(card, false);
   _photo_view_voice = card->base_data->hvoice;
   if (!_photo_view_voice.empty() && _voice_id >= 0) stopVoice();
 }
@@ -220,16 +222,20 @@ void Scene::askExit() {
 // ---------------------------------------------------------------- the first run
 
 void Scene::startGuide() {
-  auto& train = view_->btnTrainAction.btn;
-  if (Tutorial::NowTutorialID == Step::STEP_HOME_1)
-    hooks().startGuide({.list = Step::STEP_HOME_1,
-                        .buttons = {{"button1", train}},
-                        .targets = {{"arrow1", &train->node()}}});
-  if (Tutorial::NowTutorialID == Step::STEP_HOME_2)
-    hooks().startGuide({.list = Step::STEP_HOME_2,
-                        .targets = {{"arrow1", Footer::GetView()->node().find("bar/Menu5/button/icon")},
-                                    {"arrow2", view_->beginner_banner_base->find("btn")}},
-                        .ended = {this, [] { finishTutorial(); }}});
+  using Guide = Scenes::Tutorial::GuideSystem::Manager;
+  const int step = Tutorial::NowTutorialID;
+  if (step == Step::STEP_HOME_1 && Guide::Create(step)) {
+    auto& train = view_->btnTrainAction.btn;
+    Guide::SetOnClickButton("button1", train);
+    Guide::SetTargetTransform("arrow1", &train->node());
+    Guide::Start();
+  }
+  if (step != Step::STEP_HOME_2) return;
+  if (!Guide::Create(step)) return finishTutorial();  // nothing else would end the first run
+  Guide::SetTargetTransform("arrow1", Footer::GetView()->node().find("bar/Menu5/button/icon"));
+  Guide::SetTargetTransform("arrow2", view_->beginner_banner_base->find("btn"));
+  Guide::SetEndFunc({this, [] { finishTutorial(); }});
+  Guide::Start();
 }
 
 void Scene::finishTutorial() {

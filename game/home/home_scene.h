@@ -7,6 +7,7 @@
 #include "framework/scene/base.h"
 #include "game/home/home_view.h"
 #include "game/home/hooks.h"
+#include "game/ui/window/web_view.h"
 
 namespace Vexa::Scenes::Home {
 
@@ -86,7 +87,8 @@ class Scene final : public QRVFW::Scene::Base {
 
   QRVFW::Common::Mode<State> mode_{*this};
   platform::Ref<View> view_;
-  Hooks::Window info_view, pict_view, pict_info_view, lb_view;
+  platform::Ref<Common::UI::WebView::View> info_view, pict_view, pict_info_view;
+  Hooks::Window lb_view;
   bool isStarted = false, isFinishedRequest = false, isFinishedFade = false;
 
   bool _is_photo_tap = false, _comment_first = true;

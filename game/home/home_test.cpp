@@ -2,9 +2,8 @@
 
 #include "framework/scene/manager.h"
 #include "framework/services/yelk_manager.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/test_screen.h"
 #include "game/home/home_scene.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Scenes::Target {
 struct Scene : QRVFW::Scene::Base {
@@ -42,22 +41,14 @@ std::shared_ptr<SvLink> link(SvLink link) { return std::make_shared<SvLink>(std:
 class HomeTest : public testing::Test {
  protected:
   HomeTest() {
-    platform::Loop::reset();
-    platform::Look::read();
-    QRVFW::uGUI::Manager::Terminate();
-    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
     auto boot = Node::create("boot");
     boot->add<Manager>();
     boot->add<QRVFW::YelkPass::Yelk::Manager>();
     Manager::Initialize("Vexa.Scenes");
   }
-  ~HomeTest() override {
-    hooks() = {};
-    platform::Loop::reset();
-  }
-  static void frames(int count) {
-    while (count-- > 0) platform::Loop::frame(0.05f);
-  }
+  ~HomeTest() override { hooks() = {}; }
+  static void frames(int count) { QRVFW::uGUI::TestScreen::frames(count, 0.05f); }
+  QRVFW::uGUI::TestScreen screen;
 };
 
 TEST_F(HomeTest, ShowsWhatTheServerReplies) {
@@ -110,12 +101,13 @@ TEST_F(HomeTest, ShowsWhatTheServerReplies) {
 }
 
 TEST_F(HomeTest, LeadsWhereTheServerWants) {
-  std::string page;
-  hooks().openPage = [&](auto& asked, auto) { return page = asked.address, Hooks::Window(); };
   Scene::JumpAction(nullptr);
   Scene::JumpAction(jump(4, "NoSuchAction"));
   Scene::JumpAction(jump(2, "https://shiomi.example/news"));
-  EXPECT_EQ(page, "https://shiomi.example/news");
+  auto page = Node::any("ui_webview_window");
+  ASSERT_TRUE(page);
+  auto texts = page->componentsBelow<platform::Text>(true);
+  EXPECT_TRUE(std::ranges::any_of(texts, [](auto& text) { return text->text().ends_with("shiomi.example/news"); }));
 
   Manager::BootScene("Start");
   frames(20);

@@ -51,7 +51,14 @@ void View::destroy() { Loader::UnloadUnusedAsset(1); }
 void View::SetCardImage(const CardData::Ref& card) {
   _card_img_loaded = false;
   if (!card) return;
-  platform::Callback<Loader::Picture> shown{this, [this](auto) { _card_img_loaded = true; }};
+  platform::Callback<Loader::Picture> shown{this, [this](const Loader::Picture& picture) {
+                                              // Photos are wide, the portrait that stands in for one isn't.
+                                              auto* rect = photo_image->node().rect();
+                                              float shape =
+                                                  static_cast<float>(picture->width()) / picture->height();
+                                              rect->setWidth(rect->height() * shape);
+                                              _card_img_loaded = true;
+                                            }};
   auto idols = card->chara_list();
   auto idol = idols.empty() ? CharaData::Ref() : CharaData::getByCharaId(idols[0]);
   std::string portrait = idol ? idol->imageL() : "";

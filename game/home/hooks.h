@@ -23,36 +23,12 @@ struct Hooks {
                        const std::shared_ptr<::HttpRequest::Home::SvAddLoginBonus>&, Closed)>
       openLoginBonus = [](auto, auto&, auto&, auto closed) { return closed(), Window(); };
 
-  // ---- Common::UI::WebView
-  struct Page {
-    std::optional<std::string> title;
-    std::string address;
-    std::optional<bool> hidesToday;  // shows the toggle that hides the page for the rest of the day, and how
-  };
-  // `closed` gets how the toggle stands then.
-  std::function<Window(const Page&, platform::Callback<bool> closed)> openPage = [](auto&, auto closed) {
-    return closed(false), Window();  // nobody has seen it today
-  };
-  std::function<Window(const std::string& file, platform::Callback<> tapped, Closed)> openPicture =
-      [](auto&, auto, auto closed) { return closed(), Window(); };
-
   // ---- Scenes::MiniGame::Restart
   std::function<void(platform::Callback<> resume, Closed)> openMiniGameRestart = [](auto, auto closed) {
     closed();
   };
   // ---- Scenes::PresentBox; tells whether something was received
   std::function<void(platform::Callback<bool> closed)> openPresents = [](auto closed) { closed(false); };
-  // ---- Common::UI::CardView
-  std::function<void(const CardData::Ref&)> openCard = [](auto&) {};
-
-  // ---- Tutorial::GuideSystem
-  struct Guide {
-    int list = 0;
-    std::vector<std::pair<std::string, platform::Ref<platform::Button>>> buttons;
-    std::vector<std::pair<std::string, platform::Ref<platform::Node>>> targets;
-    platform::Callback<> ended;
-  };
-  std::function<void(const Guide&)> startGuide = [](auto& guide) { guide.ended(); };
 
   // ---- the story that begins by itself, "DramaLoading"
   std::function<void(const std::shared_ptr<::HttpRequest::Script::ScriptResponse>&)> playStory = [](auto&) {};

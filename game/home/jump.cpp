@@ -33,7 +33,7 @@ void Scene::JumpAction(const Jump& jump) {
       return QRVFW::Scene::Manager::ChangeScene(jump->target, given ? values : QRVFW::Scene::Argument());
     }
     case kPage:
-      return void(hooks().openPage({.address = jump->target}, {}));
+      return void(Common::UI::WebView::View::Create({}, jump->target));
     case kBrowser:
       return void(platform::DeviceService::get().openAddress(jump->target));
     case kLocal:

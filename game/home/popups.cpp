@@ -16,6 +16,7 @@ namespace Vexa::Scenes::Home {
 using platform::Preferences;
 using QRVFW::Scene::Manager;
 using Time = QRVFW::Common::Time::Manager;
+using Web = Common::UI::WebView::View;
 
 namespace {
 
@@ -82,13 +83,12 @@ void Scene::OpenPictureWbView(int num, Closed closed) {
     std::string key = "PictViewIdCount_" + std::to_string(notice.id);
     int count = Preferences::read(key, 0);
     if (now < notice.start_time || now > notice.end_time || count >= notice.view_cnt) continue;
-    pict_view = hooks().openPicture(notice.file, {this, [=, this] { tapPicture(num, closed); }},
-                                    {this, [=, this] {
-                                       pict_view = {};
-                                       OpenPictureWbView(num + 1, closed);
-                                     }});
-    if (pict_view) Preferences::write(key, count + 1);
-    return;
+    pict_view = Web::CreatePict(notice.file, {this, [=, this] { tapPicture(num, closed); }},
+                                {this, [=, this] {
+                                   pict_view = {};
+                                   OpenPictureWbView(num + 1, closed);
+                                 }});
+    return Preferences::write(key, count + 1);
   }
   closed();
 }
@@ -108,10 +108,10 @@ void Scene::tapPicture(int num, const Closed& closed) {
     picture->SetCloseWindowDelegate({});  // the page goes on with the next one
     picture->CloseWindow();
   }
-  pict_info_view = hooks().openPage({.address = jump->target}, {this, [=, this](bool) {
-                                                                  pict_info_view = {};
-                                                                  OpenPictureWbView(num + 1, closed);
-                                                                }});
+  pict_info_view = Web::Create({}, jump->target, {this, [=, this] {
+                                                    pict_info_view = {};
+                                                    OpenPictureWbView(num + 1, closed);
+                                                  }});
 }
 
 // ---------------------------------------------------------------- the page of the day, and a story
@@ -125,18 +125,16 @@ void Scene::OpenDailyInfoView(Closed closed, bool force) {
   if (!force && ((hidden && !isNew) || is_dailyinfo_view_session)) return closed();
 
   is_dailyinfo_view_session = true;
-  Hooks::Page page{.title = "お知らせ",
-                   .address = Context::data().basedata()->GetUrlData(kNewsPage),
-                   .hidesToday = hidden || isNew};
-  info_view = hooks().openPage(page, {this, [=, this](bool hide) {
-                                        platform::DateTime closedOn = Time::GetDateTime();
-                                        Preferences::write(kHidden, hide ? 1 : 0);
-                                        Preferences::write(kDay, dayOfYear(closedOn));
-                                        Preferences::write(kYear, closedOn.year);
-                                        closed();
-                                        info_view = {};
-                                      }});
-  if (info_view) info_view->SetButtonColor(0, Common::UI::BaseWindow::View::BUTTON_COLOR::White);
+  info_view = Web::Create("お知らせ", Context::data().basedata()->GetUrlData(kNewsPage), {this, [=, this] {
+                            platform::DateTime closedOn = Time::GetDateTime();
+                            Preferences::write(kHidden, info_view->isOnToDayUnView() ? 1 : 0);
+                            Preferences::write(kDay, dayOfYear(closedOn));
+                            Preferences::write(kYear, closedOn.year);
+                            closed();
+                            info_view = {};
+                          }});
+  info_view->SetButtonColor(0, Web::BUTTON_COLOR::White);
+  info_view->SetToDayUnView(true, hidden || isNew);
 }
 
 void Scene::OpenEventStory(Closed closed) {

@@ -73,8 +73,13 @@ bool SoundPlayer::playFile(const std::filesystem::path& file, std::string_view c
     Log::warning("No sound file " + file.string());
     return false;
   }
+  return playWave(*std::make_unique<Wave>(file.filename().string(), *bytes), category);
+}
+
+bool SoundPlayer::playWave(Wave& wave, std::string_view category) {
+  stop();
   category_ = category;
-  return start(*std::make_unique<Wave>(file.filename().string(), *bytes), {});
+  return start(wave, {});
 }
 
 bool SoundPlayer::start(Wave& wave, std::optional<LoopPoints> loop) {

@@ -34,6 +34,8 @@ class SoundPlayer : public Tracked {
   bool play(std::string_view sheet, std::string_view cue);
   // A loose sound file. False, with one log line, when it can't be read.
   bool playFile(const std::filesystem::path& file, std::string_view category);
+  // One that somebody else has read.
+  bool playWave(Wave& wave, std::string_view category);
   void stop();
   SoundStatus status() const { return status_; }
 

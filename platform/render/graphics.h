@@ -13,6 +13,8 @@ constexpr int kMaxTextures = 8, kMaxClips = 16;
 // one log line, when it can't be used.
 unsigned shaderProgram(const std::string& name, int textures, bool shaped);
 
+bool hasShader(const std::string& name);
+
 void deleteDroppedTextures();
 
 // Draws what all cameras show into the frame buffer, `width` by `height` pixels.

@@ -21,6 +21,7 @@ class Batch {
 
   Mat4 toScreen{1};
   bool blends = true;
+  std::string replacement;  // the folder of the shaders that stand in for those of the materials
   Renderer::Counts counts;
 
  private:
@@ -60,7 +61,7 @@ class DrawnArea {
 
 namespace {
 
-DrawnArea drawnArea;  // of the present camera
+DrawnArea screenArea, drawnArea;  // the whole screen, and what the present camera fills
 
 Batch& batch() {
   static Batch& batch = *new Batch;
@@ -174,8 +175,14 @@ void Batch::flush() {
   // A few sizes, since a shader that chooses among more textures is slower.
   int size = 1;
   while (size < static_cast<int>(textures_.size())) size *= 2;
-  GLuint program = shaderProgram(material_->shader(), size, shaped_);
-  if (!program) program = shaderProgram(Material::standard()->shader(), size, shaped_);
+  GLuint program = 0;
+  if (!replacement.empty()) {
+    std::string name = replacement + "/" + material_->shader();
+    if (hasShader(name)) program = shaderProgram(name, size, shaped_);
+  } else {
+    program = shaderProgram(material_->shader(), size, shaped_);
+    if (!program) program = shaderProgram(Material::standard()->shader(), size, shaped_);
+  }
   if (program) {
     glUseProgram(program);
     glDisable(GL_DEPTH_TEST);
@@ -209,17 +216,42 @@ void Renderer::draw(const Texture* texture, const Material* material, std::span<
 void Renderer::flush() { batch().flush(); }
 Renderer::Counts Renderer::counts() { return batch().counts; }
 
-void Renderer::pass(const Texture& from, const Material& material, const Texture* into) {
+namespace {
+
+DrawnArea areaOf(const Texture& target) {
+  return {DrawnArea::frameBufferOf(target), 0, 0, target.width(), target.height()};
+}
+
+void cover(const DrawnArea& area, const Texture& from, const Material& material, bool blends) {
   static const Vertex kCorners[] = {{{-1, -1, 0}, {0, 0}}, {{3, -1, 0}, {2, 0}}, {{-1, 3, 0}, {0, 2}}};
-  flush();
-  if (into) DrawnArea{DrawnArea::frameBufferOf(*into), 0, 0, into->width(), into->height()}.bind();
+  Renderer::flush();
+  area.bind();
   Mat4 camera = std::exchange(batch().toScreen, Mat4(1));
-  batch().blends = false;
-  draw(&from, &material, kCorners);
-  flush();
+  batch().blends = blends;
+  Renderer::draw(&from, &material, kCorners);
+  Renderer::flush();
   batch().blends = true;
   batch().toScreen = camera;
-  if (into) drawnArea.bind();
+  drawnArea.bind();
+}
+
+}  // namespace
+
+void Renderer::pass(const Texture& from, const Material& material, const Texture* into) {
+  cover(into ? areaOf(*into) : drawnArea, from, material, false);
+}
+
+void Renderer::show(const Texture& from, const Material& material) {
+  cover(screenArea, from, material, true);
+}
+
+void Renderer::clear(const Texture& target) {
+  flush();
+  areaOf(target).bind();
+  glDepthMask(GL_TRUE);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  drawnArea.bind();
 }
 
 void Renderer::copyDrawn(std::shared_ptr<Texture>& into, int shrink) {
@@ -245,16 +277,19 @@ std::multimap<int, std::function<void(const Camera&)>>& drawers() {
   return drawers;
 }
 
-void drawCamera(Camera& camera, GLuint frameBuffer, int width, int height) {
-  if (const Texture* target = camera.target().get())
-    frameBuffer = DrawnArea::frameBufferOf(*target), width = target->width(), height = target->height();
-  Vec2 scale = Vec2(width, height);
-  Box part = camera.viewport();
+DrawnArea partOf(const DrawnArea& whole, const Box& part) {
+  Vec2 scale(whole.width, whole.height);
   Vec2 from = glm::round(Vec2(part.x, part.y) * scale),
        to = glm::round(Vec2(part.right(), part.top()) * scale);
   int x = static_cast<int>(from.x), y = static_cast<int>(from.y);
-  int w = std::max(0, static_cast<int>(to.x) - x), h = std::max(0, static_cast<int>(to.y) - y);
-  drawnArea = {frameBuffer, x, y, w, h};
+  return {whole.frameBuffer, whole.x + x, whole.y + y, std::max(0, static_cast<int>(to.x) - x),
+          std::max(0, static_cast<int>(to.y) - y)};
+}
+
+// `camera` may draw what another one shows.
+void drawCamera(Camera& camera, const Camera& seen) {
+  const Texture* target = camera.target().get();
+  drawnArea = partOf(target ? areaOf(*target) : screenArea, camera.viewport());
   drawnArea.bind();
   if (camera.clear() != Camera::Clear::None) {
     Color color = camera.background();
@@ -266,17 +301,29 @@ void drawCamera(Camera& camera, GLuint frameBuffer, int width, int height) {
   Camera::beforeDrawing()(camera);
   for (auto& [order, draw] : drawers()) {
     try {
-      draw(camera);
+      draw(seen);
     } catch (...) {
       Log::exception("the drawing of " + camera.node().path());
     }
   }
   Renderer::flush();
+  batch().replacement.clear();
   Camera::afterDrawing()(camera);
   Renderer::flush();
 }
 
 }  // namespace
+
+void Renderer::redraw(const Camera& seen, Camera& copy, const std::string& replacement) {
+  flush();
+  DrawnArea area = drawnArea;
+  Mat4 toScreen = batch().toScreen;
+  batch().replacement = replacement;
+  drawCamera(copy, seen);
+  batch().toScreen = toScreen;
+  drawnArea = area;
+  drawnArea.bind();
+}
 
 Drawer::Drawer(int order, std::function<void(const Camera&)> draw) {
   drawers().emplace(order, std::move(draw));
@@ -289,8 +336,9 @@ void drawCameras(unsigned frameBuffer, int width, int height) {
   glDisable(GL_SCISSOR_TEST);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  screenArea = {frameBuffer, 0, 0, width, height};
   for (auto& camera : Camera::all())
-    if (camera) drawCamera(*camera, frameBuffer, width, height);
+    if (camera) drawCamera(*camera, *camera);
   glDisable(GL_SCISSOR_TEST);
 }
 

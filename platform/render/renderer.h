@@ -2,12 +2,14 @@
 
 #include <memory>
 #include <span>
+#include <string>
 
 #include "platform/render/clip.h"
 #include "platform/render/vertex.h"
 
 namespace platform {
 
+class Camera;
 class Material;
 class Texture;
 
@@ -28,6 +30,14 @@ class Renderer {
   // Covers `into`, or all that the present camera fills when there is none, with a picture painted by the
   // material; what was there is gone. For use while a camera draws, or right before or after.
   static void pass(const Texture& from, const Material& material, const Texture* into = nullptr);
+  // Lays a picture over the screen, whatever the present camera fills.
+  static void show(const Texture& from, const Material& material);
+  // Makes a target empty, its depth as well.
+  static void clear(const Texture& target);
+  // Draws once more what `seen` shows, into the target of `copy` and as that one stands. Each shader NAME
+  // gives way to REPLACEMENT/NAME; graphics for which there is none are left out. For use right after `seen`
+  // has drawn.
+  static void redraw(const Camera& seen, Camera& copy, const std::string& replacement);
   // Copies what the present camera fills. `into` becomes a target of that size divided by `shrink`.
   static void copyDrawn(std::shared_ptr<Texture>& into, int shrink = 1);
 

@@ -1,5 +1,6 @@
 #include <epoxy/gl.h>
 
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 
@@ -98,8 +99,10 @@ GLuint compile(GLenum kind, const std::string& text, const std::string& name) {
   return 0;
 }
 
+std::string fileOf(const std::string& name) { return "content/shaders/" + name + ".glsl"; }
+
 GLuint build(const std::string& name, int textures, bool shaped) {
-  std::ifstream file("content/shaders/" + name + ".glsl");
+  std::ifstream file(fileOf(name));
   std::string text{std::istreambuf_iterator<char>(file), {}};
   if (text.empty()) {
     Log::error("There is no shader " + name);
@@ -136,6 +139,13 @@ unsigned shaderProgram(const std::string& name, int textures, bool shaped) {
   static auto& programs = *new std::map<std::tuple<std::string, int, bool>, GLuint>;
   auto [found, added] = programs.try_emplace({name, textures, shaped});
   if (added) found->second = build(name, textures, shaped);
+  return found->second;
+}
+
+bool hasShader(const std::string& name) {
+  static auto& known = *new std::map<std::string, bool>;
+  auto [found, added] = known.try_emplace(name);
+  if (added) found->second = std::filesystem::exists(fileOf(name));
   return found->second;
 }
 

@@ -44,6 +44,7 @@ bool headless = false, drawing = true, minimised = false;
 std::int64_t drawnFrame = -1;
 Target screen, copy;
 Vec2 chosenSize{0};
+int verticalSyncCount = 1;
 
 // Where the screen stands in the window, in pixels from the upper left corner.
 struct Place {
@@ -256,7 +257,7 @@ Bitmap readPixels(const Target& target) {
 bool Window::open(const std::string& title) {
   if (window) return true;
   if (openWith(title, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI)) {
-    SDL_GL_SetSwapInterval(1);
+    SDL_GL_SetSwapInterval(verticalSyncCount);
     return true;
   }
   Log::error(std::string("No window can be opened: ") + SDL_GetError());
@@ -285,6 +286,11 @@ Vec2 Window::drawnSize() {
 void Window::setDrawnSize(Vec2 size) { chosenSize = glm::max(size, Vec2(1)); }
 void Window::setFullScreen(bool full) {
   if (window && !headless) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+int Window::verticalSync() { return verticalSyncCount; }
+void Window::setVerticalSync(int count) {
+  verticalSyncCount = std::max(count, 0);
+  if (window && !headless) SDL_GL_SetSwapInterval(verticalSyncCount);
 }
 
 void Window::setDrawing(bool on) { drawing = on; }

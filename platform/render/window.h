@@ -22,6 +22,9 @@ class Window {
   static Vec2 drawnSize();
   static void setDrawnSize(Vec2 size);
   static void setFullScreen(bool full);
+  // How many pictures of the display one of ours stands for at least; 0 doesn't wait for the display.
+  static int verticalSync();
+  static void setVerticalSync(int count);
 
   // Frames that nobody looks at needn't be drawn.
   static void setDrawing(bool drawing);

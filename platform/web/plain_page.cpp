@@ -1,6 +1,7 @@
 #include "platform/web/plain_page.h"
 
 #include "platform/files/files.h"
+#include "platform/net/address.h"
 #include "platform/services/device.h"
 #include "platform/templates/templates.h"
 #include "platform/values/strings.h"
@@ -38,6 +39,15 @@ std::string unescaped(std::string_view text) {
   return plain;
 }
 
+// As a browser does: any blanks between two words are one space, those at a line's start are none.
+void appendWords(std::string& text, std::string_view words) {
+  for (char c : words) {
+    bool blank = c == ' ' || c == '\n' || c == '\r' || c == '\t';
+    if (!blank) text += c;
+    else if (!text.empty() && text.back() != ' ' && text.back() != '\n') text += ' ';
+  }
+}
+
 class PlainPages final : public WebPages {
  public:
   Ref<WebPage> open(const Ref<Node>& area) override {
@@ -55,7 +65,7 @@ std::string PlainPage::textOf(std::string_view html) {
   std::string text;
   while (!html.empty()) {
     std::size_t tag = html.find('<');
-    text += unescaped(html.substr(0, tag));
+    appendWords(text, unescaped(html.substr(0, tag)));
     if (tag == html.npos) break;
     html.remove_prefix(tag);
     if (html.starts_with("<br") || html.starts_with("</p") || html.starts_with("</h") ||
@@ -88,8 +98,24 @@ void PlainPage::awake() {
   link_->onClick().add({this, [this] { follow(); }});
 }
 
-void PlainPage::load(const std::string& address, const std::string&) {
+void PlainPage::abort() {
+  if (fetching_) HttpClient::abort(std::exchange(fetching_, 0));
+}
+
+void PlainPage::fetch(const std::string& address, const std::string& cookie) {
+  HttpClient::Request request{.url = address, .timeout = 15};
+  if (!cookie.empty()) request.headers = {{"Cookie", cookie}};
+  fetching_ = HttpClient::send(std::move(request), {this, [this](auto& reply) {
+                                                      fetching_ = 0;
+                                                      presentDocument(reply.body);
+                                                      if (!reply.ok()) error_ = std::max(reply.status, 1);
+                                                    }});
+}
+
+void PlainPage::load(const std::string& address, const std::string& cookie) {
+  abort();
   error_ = 0;
+  if (isOnTheWeb(address) && isLoopback(address)) return fetch(address, cookie);
   if (isOnTheWeb(address)) return present("このページはブラウザでご覧いただけます。\n\n" + address, address);
   auto file = address.starts_with(kFile) ? Files::read(address.substr(kFile.size())) : std::nullopt;
   present(file ? address.ends_with(".txt") ? *file : textOf(*file) : "", "");
@@ -97,7 +123,12 @@ void PlainPage::load(const std::string& address, const std::string&) {
 }
 
 void PlainPage::loadHtml(const std::string& html) {
+  abort();
   error_ = 0;
+  presentDocument(html);
+}
+
+void PlainPage::presentDocument(const std::string& html) {
   std::string text = textOf(html), picture = unescaped(between(html, "<img src='", "'"));
   present(text.empty() ? picture : text, unescaped(between(html, "<a href='", "'")));
 }

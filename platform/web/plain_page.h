@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/net/http_client.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/button.h"
 #include "platform/ui/controls/slider.h"
@@ -8,8 +9,8 @@
 
 namespace platform {
 
-// A page for devices without a browser of our own: the text of a file or a document, and a button for the
-// address or the first link.
+// A page for devices without a browser of our own: the text of a file or a document, and a button for the first
+// link. Of the web it reads only what this device serves itself, and leaves the rest to the device's browser.
 class PlainPage final : public WebPage {
  public:
   MEMBERS(text, link, label, group, bar)
@@ -24,6 +25,7 @@ class PlainPage final : public WebPage {
 
   void awake() override;
   void update() override;
+  void destroy() override { abort(); }
 
   // What a reader sees of a document.
   static std::string textOf(std::string_view html);
@@ -32,6 +34,9 @@ class PlainPage final : public WebPage {
 
  private:
   void present(std::string text, std::string link);
+  void presentDocument(const std::string& html);
+  void fetch(const std::string& address, const std::string& cookie);
+  void abort();
   void follow();
 
   Ref<Text> text_, label_;
@@ -40,6 +45,7 @@ class PlainPage final : public WebPage {
   Ref<ScrollBar> bar_;  // seen only when there is more than fits
   std::vector<std::string> schemes_;
   std::string address_;
+  HttpClient::Ticket fetching_ = 0;  // 0: nothing
   bool loading_ = false;
   int error_ = 0;
   float fading_ = 0;  // how much of it goes each second

@@ -12,9 +12,11 @@ Sheets
   <shape name="...">   SVG for use elsewhere, as {name}
   <values .../>        attributes that stand for all sheets, unless something nearer has another value
   <list name="...">    items with values; each="list" repeats an element for every item, each="one two" for every
-                       pair, each="list=item" takes one item. The item's name has the list's name.
+                       pair, each="list=item" takes one item. The item's name has the list's name. with="other": an item
+                       has the values of the other list's item that it names, too.
   <group ...>          gives its attributes to what stands inside
   <sprite name="...">  a picture. Its SVG stands inside, for others as {SHEET_NAME}: {icon_home}
+  <part ...>           SVG inside a sprite with values of its own, given like a group's. So a shape can be there twice.
 
   A sprite's values for the tool, lengths in UI units:
   width, height        the size of the shape. Its upper left corner is 0 0.
@@ -22,6 +24,7 @@ Sheets
   border               left, bottom, right, top: the edges of the shape that keep their size when it is stretched
   pivot                the point that it turns around, "0.5 0.5" is its centre
   scale                pixels for each unit
+  tones                colours are rounded to multiples of it. 4 can't be seen, and makes a file smaller by a third.
   atlas                the picture that it shares with others. Without one it has its own, named like the sprite.
   draw                 what is drawn, "{body}" unless something else is given: the SVG that stands inside
   The shape "defs" comes first in every picture.
@@ -40,7 +43,7 @@ import itertools
 import re
 import sys
 import xml.etree.ElementTree as xml
-from concurrent.futures import ThreadPoolExecutor
+from concurrent.futures import ProcessPoolExecutor, ThreadPoolExecutor
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
@@ -48,11 +51,28 @@ import rsvg
 
 ATLAS_WIDTH = 2048
 GAP = 2  # pixels around a sprite in an atlas, filled with its edge
-DEFAULTS = {'margin': '0 0 0 0', 'border': '0 0 0 0', 'pivot': '0.5 0.5', 'scale': '1', 'atlas': '', 'draw': '{body}'}
+DEFAULTS = {'margin': '0 0 0 0', 'border': '0 0 0 0', 'pivot': '0.5 0.5', 'scale': '1',
+            'tones': '1', 'atlas': '', 'draw': '{body}'}
 
 
 def inside(element):
-    return ''.join(xml.tostring(child, 'unicode').strip() for child in element)
+    return (element.text or '').strip() + ''.join(xml.tostring(child, 'unicode').strip() for child in element)
+
+
+def drawing_of(sprite, values, chosen):
+    """The SVG inside a sprite. The ids in a part get its number, so that parts may have the same ones."""
+    text = (sprite.text or '').strip()
+    for number, child in enumerate(sprite):
+        drawn = xml.tostring(child, 'unicode').strip()
+        if child.tag == 'part':
+            own = dict(values)
+            for name in expand(child.get('each', ''), values).split():
+                own |= chosen(name)[0]
+            drawn = expand(inside(child), own | child.attrib)
+            for name in set(re.findall(r' id="(\w+)"', drawn)):
+                drawn = re.sub(rf'( id="|#){name}\b', rf'\g<1>{name}_{number}', drawn)
+        text += drawn
+    return text
 
 
 def expand(text, values):
@@ -80,10 +100,10 @@ def read_look(path):
 
 
 class Sprite:
-    def __init__(self, name, element, values):
+    def __init__(self, name, body, values):
         self.name = name
         numbers = lambda key: [float(number) for number in expand(values[key], values).split()]
-        (self.scale,), margin, border = numbers('scale'), numbers('margin'), numbers('border')
+        (self.scale,), (self.tones,), margin, border = map(numbers, ('scale', 'tones', 'margin', 'border'))
         width, height = numbers('width')[0], numbers('height')[0]
         left, bottom, right, top = margin
         box = width + left + right, height + bottom + top
@@ -92,13 +112,14 @@ class Sprite:
         self.border = [(edge + outside) * self.scale for edge, outside in zip(border, margin)] if any(border) else []
         self.pivot = numbers('pivot')
         self.atlas = expand(values['atlas'], values)
-        drawing = expand('{defs}{draw}', values | {'body': inside(element)})
+        drawing = expand('{defs}{draw}', values | {'body': body})
         self.svg = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.width}" height="{self.height}" '
                     f'viewBox="{-left} {-top} {box[0]} {box[1]}">{drawing}</svg>')
 
     def draw(self):
         try:
-            return bleed(rsvg.draw(self.svg, self.width, self.height))
+            rows = bleed(rsvg.draw(self.svg, self.width, self.height))
+            return round_colors(rows, self.tones) if self.tones > 1 else rows
         except ValueError as error:
             raise ValueError(f'{self.name}: {error}') from None
 
@@ -117,7 +138,7 @@ def read_sheets(folder, look):
     """All sprites of the folder, in the order of their names."""
     sheets = {path.relative_to(folder).with_suffix('').as_posix(): xml.parse(path).getroot()
               for path in sorted(folder.rglob('*.xml'))}
-    values, lists = DEFAULTS | look, {}
+    values, lists, builds_on = DEFAULTS | look, {}, {}
     for sheet, root in sheets.items():
         for sprite in root.iter('sprite'):
             values.setdefault(f'{sheet}_{sprite.get("name")}', inside(sprite))
@@ -128,6 +149,10 @@ def read_sheets(folder, look):
         for entry in root.iter('list'):
             name = entry.get('name')
             lists[name] = [item.attrib | {name: item.get('name')} for item in entry]
+            builds_on |= {name: entry.get('with', '').split()}
+    for name, others in builds_on.items():
+        for other, item in itertools.product(others, lists[name]):
+            item |= next(base for base in lists[other] if base[other] == item.get(other, '')) | item
 
     def chosen(each):
         name, _, only = each.partition('=')
@@ -142,7 +167,7 @@ def read_sheets(folder, look):
             if element.tag == 'sprite':
                 name = f'{sheet}/{expand(element.get("name"), own)}' if 'name' in element.attrib else sheet
                 try:
-                    yield Sprite(name, element, own)
+                    yield Sprite(name, drawing_of(element, own, chosen), own)
                 except (KeyError, ValueError) as error:
                     raise ValueError(f'{name}: {error}') from None
             elif element.tag not in ('shape', 'list', 'values'):
@@ -175,6 +200,14 @@ def bleed(rows):
     return rows
 
 
+def round_colors(rows, step):
+    table = bytes(min(255, round(round(value / step) * step)) for value in range(256))
+    rounded = [row.translate(table) for row in rows]
+    for row, exact in zip(rounded, rows):
+        row[3::4] = exact[3::4]
+    return rounded
+
+
 def pack(sprites):
     """Places sprites in rows, the highest first: a list of (sprite, x, y), and the height that they need."""
     placed, x, y, row = [], GAP, GAP, 0
@@ -196,6 +229,13 @@ def join(placed, drawn, height):
     return rows
 
 
+def draw_file(file, placed, height):
+    with ThreadPoolExecutor() as workers:
+        drawn = list(workers.map(Sprite.draw, (sprite for sprite, *_ in placed)))
+    file.parent.mkdir(parents=True, exist_ok=True)
+    rsvg.write_png(file, join(placed, drawn, height) if placed[0][0].atlas else drawn[0])
+
+
 def main(look, sheets, output):
     output = Path(output)
     output.mkdir(parents=True, exist_ok=True)
@@ -208,26 +248,21 @@ def main(look, sheets, output):
     for sprite in read_sheets(Path(sheets), read_look(look)):
         pictures.setdefault(f'{sprite.atlas or sprite.name}.png', []).append(sprite)
 
-    workers = ThreadPoolExecutor()
     lines, tasks = ['<sprites>'], []
     for file, sprites in pictures.items():
         if sprites[0].atlas:
             placed, height = pack(sprites)
         else:
             placed, height = [(sprites[0], 0, 0)], sprites[0].height
-        drawn = hashlib.sha256('\n'.join(sprite.svg for sprite in sprites).encode()).hexdigest()[:16]
+        drawn = hashlib.sha256('\n'.join(f'{sprite.tones:g} {sprite.svg}' for sprite in sprites).encode()).hexdigest()[:16]
         lines += [f'  <picture file={quoteattr(file)} drawn="{drawn}">',
                   *(sprite.listed(x, y, height) for sprite, x, y in placed), '  </picture>']
         if known.get(file) != drawn or not (output / file).exists():
-            tasks.append((file, placed, height, [workers.submit(sprite.draw) for sprite, *_ in placed]))
+            tasks.append((output / file, placed, height))
 
-    def write(file, placed, height, drawings):
-        rows = [drawing.result() for drawing in drawings]
-        (output / file).parent.mkdir(parents=True, exist_ok=True)
-        rsvg.write_png(output / file, join(placed, rows, height) if placed[0][0].atlas else rows[0])
-
-    with ThreadPoolExecutor() as writers:
-        for written in [writers.submit(write, *task) for task in tasks]:
+    tasks.sort(key=lambda task: -task[2])  # atlases take longest
+    with ProcessPoolExecutor() as workers:
+        for written in [workers.submit(draw_file, *task) for task in tasks]:
             written.result()
     listing.write_text('\n'.join([*lines, '</sprites>', '']))
     for old in known.keys() - pictures.keys():

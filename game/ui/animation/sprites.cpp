@@ -7,10 +7,18 @@ KNOWN(uGUISpritAnimation)
 
 namespace Vexa::Common::UI {
 
+namespace {
+
+std::string_view nameIn(const platform::Sprite& sprite) {
+  return std::string_view(sprite.name).substr(sprite.name.rfind('/') + 1);
+}
+
+}  // namespace
+
 void SpriteManager::SetDict() {
   if (sprite_dict.empty())
     for (auto& sprite : sprite_list)
-      if (sprite) sprite_dict.emplace(sprite->name, sprite);
+      if (sprite) sprite_dict.emplace(nameIn(*sprite), sprite);
 }
 
 std::shared_ptr<platform::Sprite> SpriteManager::GetSprite(std::string_view name) {
@@ -19,7 +27,7 @@ std::shared_ptr<platform::Sprite> SpriteManager::GetSprite(std::string_view name
     return found == sprite_dict.end() ? nullptr : found->second;
   }
   for (auto& sprite : sprite_list)
-    if (sprite && sprite->name == name) return sprite;
+    if (sprite && nameIn(*sprite) == name) return sprite;
   return nullptr;
 }
 

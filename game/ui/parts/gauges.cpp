@@ -16,16 +16,16 @@ void AnimationGauge::StartAnimation(int from, int to, int perFrame) {
 void AnimationGauge::ForceFinish() {
   if (!isInit) return;
   calcVal = endVal;
-  report();
+  CheckEvent();
 }
 
 void AnimationGauge::update() {
   if (!isInit) return;
-  calcVal = std::min(endVal, calcVal + speed);
-  report();
+  UpdateVal();
+  CheckEvent();
 }
 
-void AnimationGauge::report() {
+void AnimationGauge::CheckEvent() {
   OnUpdate(calcVal);
   if (calcVal < endVal) return;
   isInit = false;
@@ -60,6 +60,12 @@ void SliderAnimation::SetParam(float seconds, float before, float after, Told fi
 
 void SliderAnimation::update() {
   if (start_anim && !finish_anim) step(time > 0 ? platform::Clock::delta() / time : 1, false);
+}
+
+void SliderAnimation::SkipAnim() {
+  if (finish_anim && value >= after_val) return;
+  value = after_val;  // only the gauges that are left are counted
+  step(0, true);
 }
 
 void SliderAnimation::step(float part, bool skipped) {

@@ -16,10 +16,12 @@ class AnimationGauge final : public platform::Component {
 
   void StartAnimation(int from, int to, int perFrame);
   void ForceFinish();
+  // One step, and then what is told about it.
+  void UpdateVal() { calcVal = std::min(endVal, calcVal + speed); }
+  void CheckEvent();
   void update() override;
 
  private:
-  void report();
   bool isInit = false;
   int calcVal = 0, endVal = 0, speed = 0;
 };
@@ -50,7 +52,7 @@ class SliderAnimation final : public platform::Component {
   // `before` and `after` count in whole gauges.
   void SetParam(float time, float before, float after, Told finish, Told rankup);
   void StartAnim() { start_anim = true, finish_anim = false; }
-  void SkipAnim() { step(1, true); }
+  void SkipAnim();
   bool IsFinishAnim() const { return finish_anim; }
   void update() override;
 

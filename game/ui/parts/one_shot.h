@@ -76,6 +76,7 @@ struct CallEventData {
 
   void Pause() { IsActiv = false; }
   void Continue() { IsActiv = true; }
+  void SetEventData(platform::ContentEvent<> call) { onDelayCall = std::move(call); }
   // True when it has served.
   bool Proc(float seconds);
 };

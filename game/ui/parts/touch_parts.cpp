@@ -71,7 +71,10 @@ char16_t InputFieldRestrict::ValidateInputChar(char16_t unit) const {
 
 void InputFieldRestrict::ValidateInputString() {
   std::u16string text = platform::toUtf16(target->text());
-  if (checkLength > 0 && static_cast<int>(text.size()) > checkLength) text.resize(checkLength);
+  if (checkLength > 0 && static_cast<int>(text.size()) > checkLength) {
+    bool splits = text[checkLength] >= 0xDC00 && text[checkLength] < 0xE000;  // a character of two units
+    text.resize(checkLength - splits);
+  }
   for (char16_t& unit : text)
     if (checkCode && isSymbol(unit)) unit = static_cast<char16_t>(unit + 0xFEE0);
   target->setText(platform::toUtf8(text));
@@ -88,7 +91,7 @@ void UICollisionEx::awake() {
     rect->setSizeDelta(own->sizeDelta());
   }
   area->setLocalPosition({offset, 0});
-  area->setLocalScale({scale, 0});
+  area->setLocalScale({scale, 1});
   area->setLocalEuler({0, 0, rotate});
   area->add<platform::TouchArea>();
 }

@@ -2,9 +2,13 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/rect.h"
+#include "platform/core/rotation.h"
+#include "platform/ui/image.h"
+#include "platform/ui/text.h"
 
 KNOWN(uGUITweenColor)
 KNOWN(uGUITweenColor_cb)
+KNOWN(uGUITweenMeshColor)
 KNOWN(uGUITweenPosition)
 KNOWN(uGUITweenRotation)
 KNOWN(uGUITweenScale)
@@ -26,10 +30,22 @@ void uGUITweenBase::update() {
   if (turns) turned();
 }
 
+void uGUITweenColor::start() {
+  target_ = component<platform::Image>();
+  if (!target_) target_ = component<platform::RawImage>();
+  if (!target_) target_ = component<platform::Text>();
+}
+
 void uGUITweenColor::apply(float blend) {
   if (!target_) return;
   auto mix = [blend](float a, float b) { return a + (b - a) * blend; };
   target_->setColor({mix(_From.r, _To.r), mix(_From.g, _To.g), mix(_From.b, _To.b), mix(_From.a, _To.a)});
+}
+
+void uGUITweenMeshColor::turned() {
+  if (_playType != PlayType::_Default || _AnimCurvepos < 1) return;
+  _ReverceTrigger = false;
+  if (auto way = component<uGUITweenPosition>()) way->setEnabled(false);
 }
 
 void uGUITweenPosition::apply(float blend) {
@@ -39,8 +55,7 @@ void uGUITweenPosition::apply(float blend) {
 }
 
 void uGUITweenRotation::apply(float blend) {
-  Vec3 above = node().parent() ? node().parent()->localEuler() : Vec3(0);
-  node().setLocalEuler(glm::mix(_From, _To, blend) - above);
+  node().setRotation(platform::fromDegrees(glm::mix(_From, _To, blend)));
   if (_playType != PlayType::_Default || _AnimCurvepos < 1) return;
   _ReverceTrigger = false;
   setEnabled(false);

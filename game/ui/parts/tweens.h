@@ -29,12 +29,10 @@ class uGUITweenColor : public uGUITweenBase {
  public:
   FIELDS(_From, _To, _AnimationCurve, _Duration, _playType)
   platform::Color _From, _To;
-  void start() override { target_ = component<platform::Graphic>(); }
+  void start() override;
 
  protected:
   void apply(float blend) override;
-
- private:
   platform::Ref<platform::Graphic> target_;
 };
 
@@ -44,6 +42,16 @@ class uGUITweenColor_cb final : public uGUITweenColor {
 
  protected:
   void turned() override { _onEventEnd(); }
+};
+
+// Of any graphic. A run that plays once turns back at its end, and the object moves no further then.
+class uGUITweenMeshColor final : public uGUITweenColor {
+ public:
+  void start() override { target_ = component<platform::Graphic>(); }
+  void enable() override {}
+
+ protected:
+  void turned() override;
 };
 
 class uGUITweenPosition final : public uGUITweenBase {

@@ -64,8 +64,7 @@ Hooks& hooks() {
 // ---------------------------------------------------------------- the strip
 
 void View::awake() {
-  SetBlockRaycasts(false);
-  if (!root_anim_event && root_anim) root_anim_event = Animation::EventReceiver::Of(root_anim);
+  Strip::awake();
   for (auto* button : {&btnActionShop, &btnActionAP, &btnActionSP}) button->listen(this);
   if (btnActionShop.btn) btnActionShop.btn->setInteractable(!isInShop());
   btnActionShop.act = {this, [] {
@@ -173,33 +172,6 @@ void View::update() {
   UpdateApGauge();
   UpdateSpGauge();
   UpdateCoin();
-}
-
-void View::play(const char* trigger, platform::Callback<> ended) {
-  root_anim->setTrigger(trigger);
-  root_anim_event->onEnd = {this, [this, ended = std::move(ended)](int) {
-                              root_anim_event->onEnd = nullptr;
-                              ended();
-                            }};
-}
-
-void View::Entry(platform::Callback<> entered) {
-  play("entry", {this, [this, entered = std::move(entered)] {
-                   SetBlockRaycasts(true);
-                   entered();
-                 }});
-}
-
-void View::Out(platform::Callback<> left) {
-  SetBlockRaycasts(false);
-  play("out", std::move(left));
-}
-
-void View::SetBlockRaycasts(bool blocks) {
-  if (canvas_group) canvas_group->setCatchesTouches(blocks);
-}
-void View::SetInteractable(bool interactable) {
-  if (canvas_group) canvas_group->setInteractable(interactable);
 }
 
 // ---------------------------------------------------------------- the one that is there

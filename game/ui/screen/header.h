@@ -2,8 +2,8 @@
 
 #include "framework/ui/manager.h"
 #include "game/api/player/home.h"
-#include "game/ui/animation/event_receiver.h"
 #include "game/ui/screen/gate.h"
+#include "game/ui/screen/strip.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
 
@@ -17,7 +17,7 @@ enum class TYPE : std::int32_t { NORMAL, SIMPLE };
 
 // The strip at the top of the main screens: who plays, both gauges of stamina, coins and diamonds, battery
 // and clock. What a layout doesn't have is passed over.
-class View final : public platform::Component {
+class View final : public Strip {
  public:
   FIELDS(user_name, user_rank, user_rank_per, user_rank_gauge, user_ap, user_ap_gauge, user_ap_gauge_over, user_ap_max,
          user_sp, user_sp_gauge, user_sp_max, user_coin, user_coin_up_effect, user_coin_up_anim, user_coin_up,
@@ -29,10 +29,6 @@ class View final : public platform::Component {
   void updateDiamond();
   // The coins count up by so many within a second.
   void SetAddCoin(int add);
-  void Entry(platform::Callback<> entered = {});
-  void Out(platform::Callback<> left = {});
-  void SetBlockRaycasts(bool blocks);
-  void SetInteractable(bool interactable);
 
   void awake() override;
   void update() override;
@@ -42,7 +38,6 @@ class View final : public platform::Component {
  private:
   using TextRef = platform::Ref<platform::Text>;
   using ImageRef = platform::Ref<platform::Image>;
-  void play(const char* trigger, platform::Callback<> ended);
   void UpdateBatteryInfo();
   void UpdateServerTime();
   void UpdateApGauge();
@@ -53,10 +48,8 @@ class View final : public platform::Component {
       user_diamond, now_time;
   ImageRef user_rank_gauge, user_ap_gauge, user_ap_gauge_over, user_sp_gauge;
   platform::Ref<platform::Node> user_coin_up_effect, battery_status;
-  platform::Ref<platform::Animator> user_coin_up_anim, root_anim;
-  platform::Ref<Animation::EventReceiver> root_anim_event;
+  platform::Ref<platform::Animator> user_coin_up_anim;
   std::vector<ImageRef> battery_level;
-  platform::Ref<platform::CanvasGroup> canvas_group;
 
   std::shared_ptr<SvUserAp> _local_ap, _local_sp;
   int _local_gold = -1;

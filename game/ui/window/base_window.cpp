@@ -14,42 +14,114 @@ using platform::Ref;
 using platform::Text;
 using Cameras = Util::Cam::Manager;
 
-// ---------------------------------------------------------------- the frame
+// ---------------------------------------------------------------- all frames
 
-Ref<View> View::Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer, bool blur, bool fit) {
-  const char* path = fit     ? "Prefabs/UI/Common/ui_base_window_notitle_fit"
-                     : title ? "Prefabs/UI/Common/ui_base_window"
-                             : "Prefabs/UI/Common/ui_base_window_notitle";
-  auto view = QRVFW::uGUI::Manager::Create<View>(
-      path, {.group = std::string(QRVFW::uGUI::Manager::DefaultGroupName), .layer = layer});
-  if (title && view->title) view->title->setText(*title);
-  view->_screen_blur = blur;
-  for (auto& row : {view->button_base_type1, view->button_base_type2, view->button_base_type3}) row->setActive(false);
-  view->SetBlockRaycasts(false);
-  return view;
+void Frame::prepare(const std::optional<std::string>& shown, bool blur) {
+  if (shown && title) title->setText(*shown);
+  _screen_blur = blur;
+  for (auto& row : {button_base_type1, button_base_type2, button_base_type3}) row->setActive(false);
+  SetBlockRaycasts(false);
 }
 
-void View::SetButtonType(BUTTON_TYPE type) {
-  int row = type == BUTTON_TYPE::Type2 ? 1 : type == BUTTON_TYPE::Type3 ? 2 : 0;
+int Frame::showRow(BUTTON_TYPE type) {
+  int shown = type == BUTTON_TYPE::Type2 ? 1 : type == BUTTON_TYPE::Type3 ? 2 : 0;
   Ref<platform::Node> rows[] = {button_base_type1, button_base_type2, button_base_type3};
-  for (int i = 0; i < 3; ++i) rows[i]->setActive(i == row);
-  button_list = row == 0 ? button_list_type1 : row == 1 ? button_list_type2 : button_list_type3;
-  for (auto& button : button_list) button->onClick().clear();
+  for (int i = 0; i < 3; ++i) rows[i]->setActive(i == shown);
+  return shown;
 }
 
-Ref<Button> View::GetButton(int index) const {
-  if (index >= 0 && index < GetButtonNum()) return button_list[index];
+Ref<Button> Frame::GetButton(int index) const {
+  if (index >= 0 && index < GetButtonNum()) return buttonAt(index);
   platform::Log::warning("Button Setting Error:cant get button no - " + std::to_string(index));
   return {};
 }
 
-Ref<Text> View::GetButtonText(int index) const {
-  if (index < 0 || index >= GetButtonNum()) {
-    platform::Log::warning("Button Setting Error:can not get button no - " + std::to_string(index));
-    return {};
+bool Frame::hasButton(int index) const {
+  if (index >= 0 && index < GetButtonNum()) return true;
+  platform::Log::warning("Button Setting Error:can not get button no - " + std::to_string(index));
+  return false;
+}
+
+void Frame::SetBlockRaycasts(bool blocks) {
+  if (frame_canvas) frame_canvas->setCatchesTouches(blocks);
+}
+void Frame::SetInteractable(bool interactable) {
+  if (frame_canvas) frame_canvas->setInteractable(interactable);
+}
+
+void Frame::SetCloseWindowDelegate(Callback<> closed) {
+  closed_func.clear();
+  closed_func.add(std::move(closed));
+}
+
+void Frame::play(const char* trigger, Callback<> ended) {
+  auto receiver = Animation::EventReceiver::Of(anim);
+  anim->setTrigger(trigger);
+  anim->advance(0);  // the first pose shows in this frame
+  receiver->onEnd = {this, [receiver, ended = std::move(ended)](int) {
+                       receiver->onEnd = nullptr;
+                       ended();
+                     }};
+}
+
+void Frame::OpenWindow() {
+  if (_screen_blur) {
+    Cameras::AddDrawOverlayStack(&node());
+    Cameras::EnableCameraBlur(true);
   }
-  auto label = button_list[index]->node().find("txt");
+  play(entry_, {this, [this] {
+                  SetBlockRaycasts(true);
+                  std::exchange(opened_func, nullptr)();
+                }});
+}
+
+void Frame::CloseWindow() {
+  SetBlockRaycasts(false);
+  endBlur();
+  play(out_, {this, [this] {
+                tellClosed();
+                node().remove();
+              }});
+}
+
+void Frame::Dispose() {
+  SetBlockRaycasts(false);
+  endBlur();
+  tellClosed();
+  node().remove();
+}
+
+void Frame::endBlur() {
+  if (!std::exchange(_screen_blur, false)) return;
+  Cameras::DelDrawOverlayStack(&node());
+  Cameras::EnableCameraBlur(false);
+}
+
+void Frame::tellClosed() { std::exchange(closed_func, {})(); }
+
+// ---------------------------------------------------------------- that of most windows
+
+Ref<View> View::Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer, bool blur, bool fit) {
+  return make<View>(fit     ? "Prefabs/UI/Common/ui_base_window_notitle_fit"
+                    : title ? "Prefabs/UI/Common/ui_base_window"
+                            : "Prefabs/UI/Common/ui_base_window_notitle",
+                    title, layer, blur);
+}
+
+void View::SetButtonType(BUTTON_TYPE type) {
+  const Buttons* lists[] = {&button_list_type1, &button_list_type2, &button_list_type3};
+  button_list = *lists[showRow(type)];
+  for (auto& button : button_list) button->onClick().clear();
+}
+
+Ref<Text> View::GetButtonText(int index) const {
+  auto label = hasButton(index) ? button_list[index]->node().find("txt") : nullptr;
   return label ? label->component<Text>() : nullptr;
+}
+
+void View::SetButtonText(int index, const std::string& label) {
+  auto text = GetButtonText(index);
+  if (text && !label.empty()) text->setText(label);
 }
 
 void View::SetButtonImage(int index, BUTTON_COLOR color) {
@@ -64,73 +136,22 @@ void View::SetButtonImage(int index, BUTTON_COLOR color) {
   label->setColor(ink);
 }
 
-void View::SetBlockRaycasts(bool blocks) {
-  if (frame_canvas) frame_canvas->setCatchesTouches(blocks);
-}
-void View::SetInteractable(bool interactable) {
-  if (frame_canvas) frame_canvas->setInteractable(interactable);
-}
-
-void View::SetCloseWindowDelegate(Callback<> closed) {
-  closed_func.clear();
-  closed_func.add(std::move(closed));
-}
-
-void View::play(const char* trigger, Callback<> ended) {
-  auto receiver = Animation::EventReceiver::Of(anim);
-  anim->setTrigger(trigger);
-  anim->advance(0);  // the first pose shows in this frame
-  receiver->onEnd = {this, [receiver, ended = std::move(ended)](int) {
-                       receiver->onEnd = nullptr;
-                       ended();
-                     }};
-}
-
 void View::OpenWindow() {
+  Frame::OpenWindow();
+  // Until it has come in, a second tap would reach what lies below it.
   constexpr int kLockedFrames = 4;
-  Context::EnableInputEventSystem(false, kLockedFrames);
-  if (_screen_blur) {
-    Cameras::AddDrawOverlayStack(&node());
-    Cameras::EnableCameraBlur(true);
-  }
-  play("entry", {this, [this] {
-                   SetBlockRaycasts(true);
-                   std::exchange(opened_func, nullptr)();
-                 }});
+  float frames = anim->current().length * static_cast<float>(platform::Clock::targetFrameRate());
+  Context::EnableInputEventSystem(false, std::max(kLockedFrames, static_cast<int>(std::ceil(frames))));
 }
-
-void View::CloseWindow() {
-  SetBlockRaycasts(false);
-  endBlur();
-  play("out", {this, [this] {
-                 tellClosed();
-                 node().remove();
-               }});
-}
-
-void View::Dispose() {
-  SetBlockRaycasts(false);
-  endBlur();
-  tellClosed();
-  node().remove();
-}
-
-void View::endBlur() {
-  if (!std::exchange(_screen_blur, false)) return;
-  Cameras::DelDrawOverlayStack(&node());
-  Cameras::EnableCameraBlur(false);
-}
-
-void View::tellClosed() { std::exchange(closed_func, {})(); }
 
 // ---------------------------------------------------------------- the content
 
-void ContentViewBase::settle(const Ref<View>& frame) {
+void ContentViewBase::settle(const Ref<Frame>& frame) {
   _base_view = frame;
   frame->SetButtonType(button_type);
   for (int i = 0; i < static_cast<int>(button_setting.size()); ++i) {
+    SetButtonColor(i, button_setting[i].color);  // some frames make a new button of that colour
     SetButtonName(i, button_setting[i].text);
-    SetButtonColor(i, button_setting[i].color);
   }
 }
 
@@ -144,11 +165,6 @@ void ContentViewBase::CloseWindow() {
   if (_close_window_se > 0) Util::Sound::Player::Play(static_cast<Vexa::Sound::SE>(_close_window_se));
 }
 
-void ContentViewBase::SetButtonName(int index, const std::string& label) {
-  auto text = _base_view->GetButtonText(index);
-  if (text && !label.empty()) text->setText(label);
-}
-
 void ContentViewBase::SetButtonDelegate(int index, Callback<> pressed, bool closes) {
   auto button = _base_view->GetButton(index);
   if (!button) return;
@@ -160,8 +176,8 @@ void ContentViewBase::SetButtonDelegate(int index, Callback<> pressed, bool clos
 
 void ContentViewBase::SetButton(int index, const std::string& label, BUTTON_COLOR color, Callback<> pressed,
                                 bool closes) {
-  SetButtonName(index, label);
   SetButtonColor(index, color);
+  SetButtonName(index, label);
   SetButtonDelegate(index, std::move(pressed), closes);
 }
 

@@ -20,8 +20,8 @@
 
 namespace Vexa::Common::UI::BaseWindow {
 
-// The frame: title, a row of one to three buttons, the animations in and out, and the blur behind it.
-class View final : public platform::Component {
+// What every frame does: it comes in, takes touches, leaves, and tells so. It may blur what lies behind.
+class Frame : public platform::Component {
  public:
   enum class BUTTON_TYPE : std::int32_t { Type1, Type2, Type3 };  // one, two or three buttons
   enum class BUTTON_COLOR : std::int32_t { Blue, Red, White };
@@ -30,24 +30,17 @@ class View final : public platform::Component {
     BUTTON_COLOR color = BUTTON_COLOR::Blue;
     std::string text;
   };
-  using Buttons = std::vector<platform::Ref<platform::Button>>;
-
-  FIELDS(content_root, anim, frame_canvas, title, button_base_type1, button_list_type1, button_base_type2,
-         button_list_type2, button_base_type3, button_list_type3, button_spr_blue, button_spr_red, button_spr_white)
-
-  // No title gives the frame without one, `fit` the one that is as large as its content.
-  static platform::Ref<View> Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer, bool blur,
-                                    bool fit);
+  FIELDS(content_root, anim, frame_canvas, title, button_base_type1, button_base_type2, button_base_type3)
 
   platform::Ref<platform::Node> content() const { return content_root; }
 
-  // Shows one row and takes all listeners off its buttons.
-  void SetButtonType(BUTTON_TYPE type);
-  int GetButtonNum() const { return static_cast<int>(button_list.size()); }
+  // Shows one row; none of its buttons has a listener then.
+  virtual void SetButtonType(BUTTON_TYPE type) = 0;
+  virtual int GetButtonNum() const = 0;
   // None, with a warning, outside the row.
   platform::Ref<platform::Button> GetButton(int index) const;
-  platform::Ref<platform::Text> GetButtonText(int index) const;
-  void SetButtonImage(int index, BUTTON_COLOR color);
+  virtual void SetButtonText(int index, const std::string& label) = 0;
+  virtual void SetButtonImage(int index, BUTTON_COLOR color) = 0;
 
   void SetBlockRaycasts(bool blocks);
   void SetInteractable(bool interactable);
@@ -57,7 +50,7 @@ class View final : public platform::Component {
   void AddCloseWindowDelegate(platform::Callback<> closed) { closed_func.add(std::move(closed)); }
 
   // Takes touches once it has come in.
-  void OpenWindow();
+  virtual void OpenWindow();
   // Goes once it has left; then, and only once, the closed callbacks run.
   void CloseWindow();
   // Goes at once.
@@ -65,26 +58,74 @@ class View final : public platform::Component {
 
   void destroy() override { endBlur(); }
 
+ protected:
+  // The triggers of its animations.
+  Frame(const char* entry, const char* out) : entry_(entry), out_(out) {}
+  template <class T>
+  static platform::Ref<T> make(const char* path, const std::optional<std::string>& title, QRVFW::uGUI::Layer layer,
+                               bool blur) {
+    auto frame = QRVFW::uGUI::Manager::Create<T>(
+        path, {.group = std::string(QRVFW::uGUI::Manager::DefaultGroupName), .layer = layer});
+    frame->prepare(title, blur);
+    return frame;
+  }
+  // Returns its number, from 0.
+  int showRow(BUTTON_TYPE type);
+  // A warning says when the row has no such button.
+  bool hasButton(int index) const;
+
+  platform::Ref<platform::Animator> anim;
+
  private:
+  virtual platform::Ref<platform::Button> buttonAt(int index) const = 0;
+  void prepare(const std::optional<std::string>& shown, bool blur);
   void play(const char* trigger, platform::Callback<> ended);
   void endBlur();
   void tellClosed();
 
+  const char *entry_, *out_;
   platform::Ref<platform::Node> content_root, button_base_type1, button_base_type2, button_base_type3;
-  platform::Ref<platform::Animator> anim;
   platform::Ref<platform::CanvasGroup> frame_canvas;
   platform::Ref<platform::Text> title;
-  Buttons button_list_type1, button_list_type2, button_list_type3, button_list;
-  std::shared_ptr<platform::Sprite> button_spr_blue, button_spr_red, button_spr_white;
   bool _screen_blur = false;
   platform::Callback<> opened_func;
   platform::Event<> closed_func;
 };
 
+// The frame of most windows.
+class View final : public Frame {
+ public:
+  using Buttons = std::vector<platform::Ref<platform::Button>>;
+
+  FIELDS_AFTER(Frame, button_list_type1, button_list_type2, button_list_type3, button_spr_blue, button_spr_red,
+               button_spr_white)
+
+  View() : Frame("entry", "out") {}
+  // No title gives the frame without one, `fit` the one that is as large as its content.
+  static platform::Ref<View> Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer, bool blur,
+                                    bool fit);
+
+  void SetButtonType(BUTTON_TYPE type) override;
+  int GetButtonNum() const override { return static_cast<int>(button_list.size()); }
+  // None, with a warning, outside the row.
+  platform::Ref<platform::Text> GetButtonText(int index) const;
+  // An empty label keeps the template's.
+  void SetButtonText(int index, const std::string& label) override;
+  void SetButtonImage(int index, BUTTON_COLOR color) override;
+  // Nothing at all can be touched in its first frames.
+  void OpenWindow() override;
+
+ private:
+  platform::Ref<platform::Button> buttonAt(int index) const override { return button_list[index]; }
+
+  Buttons button_list_type1, button_list_type2, button_list_type3, button_list;
+  std::shared_ptr<platform::Sprite> button_spr_blue, button_spr_red, button_spr_white;
+};
+
 // The base of every window's content.
 class ContentViewBase : public platform::Component {
  public:
-  using BUTTON_COLOR = View::BUTTON_COLOR;
+  using BUTTON_COLOR = Frame::BUTTON_COLOR;
   FIELDS(button_type, button_setting, _open_window_se, _close_window_se)
 
   struct Options {
@@ -94,14 +135,10 @@ class ContentViewBase : public platform::Component {
   // The window in its frame, not open yet. None when the template is missing or isn't a T.
   template <class T>
   static platform::Ref<T> CreateBase(const std::optional<std::string>& title, std::string_view path, Options options) {
-    platform::Ref<View> frame = View::Create(title, options.layer, options.blur, options.fit);
-    auto made = QRVFW::uGUI::Manager::Create<T>(path, {.root = frame->content(), .layer = options.layer});
-    if (made) made->settle(frame);
-    else frame->Dispose();
-    return made;
+    return fill<T>(View::Create(title, options.layer, options.blur, options.fit), path, options.layer);
   }
 
-  platform::Ref<View> BaseWindowView() const { return _base_view; }
+  platform::Ref<Frame> BaseWindowView() const { return _base_view; }
   void OpenWindow();
   void CloseWindow();
   void Dispose() { _base_view->Dispose(); }
@@ -112,20 +149,28 @@ class ContentViewBase : public platform::Component {
   void open_window_se(int cue) { _open_window_se = cue; }
   void close_window_se(int cue) { _close_window_se = cue; }
 
-  // An empty label keeps the template's.
-  void SetButtonName(int index, const std::string& label);
+  void SetButtonName(int index, const std::string& label) { _base_view->SetButtonText(index, label); }
   void SetButtonColor(int index, BUTTON_COLOR color) { _base_view->SetButtonImage(index, color); }
   // Adds a listener; `closes` closes the window first.
   void SetButtonDelegate(int index, platform::Callback<> pressed, bool closes);
   void SetButton(int index, const std::string& label, BUTTON_COLOR color, platform::Callback<> pressed, bool closes);
   void SetButton(int index, const std::string& label, platform::Callback<> pressed, bool closes);
 
- private:
-  void settle(const platform::Ref<View>& frame);
+ protected:
+  template <class T>
+  static platform::Ref<T> fill(const platform::Ref<Frame>& frame, std::string_view path, QRVFW::uGUI::Layer layer) {
+    auto made = QRVFW::uGUI::Manager::Create<T>(path, {.root = frame->content(), .layer = layer});
+    if (made) made->settle(frame);
+    else frame->Dispose();
+    return made;
+  }
 
-  platform::Ref<View> _base_view;
-  View::BUTTON_TYPE button_type = View::BUTTON_TYPE::Type1;
-  std::vector<View::ButtonSetting> button_setting;
+ private:
+  void settle(const platform::Ref<Frame>& frame);
+
+  platform::Ref<Frame> _base_view;
+  Frame::BUTTON_TYPE button_type = Frame::BUTTON_TYPE::Type1;
+  std::vector<Frame::ButtonSetting> button_setting;
   int _open_window_se = static_cast<int>(Vexa::Sound::SE::SE_00_0008), _close_window_se = -1;
 };
 

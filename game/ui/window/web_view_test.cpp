@@ -118,8 +118,8 @@ TEST_F(WebViewTest, OwnPagesAreCopiedOnce) {
 TEST(PlainPage, ReadsDocumentsAndLinks) {
   using platform::PlainPage;
   EXPECT_EQ(
-      PlainPage::textOf("<html><head><style>*{}</style></head><body><h3>A &amp;lt;</h3><p>B<br>C</p></body>"),
-      "A &lt;\nB\nC");
+      PlainPage::textOf("<html><head><style>*{}</style></head><body>\n  <h3>A &amp;lt;</h3>\n  <p>B<br>C\n c</p></body>"),
+      "A &lt;\nB\nC c");
   auto link = PlainPage::messageOf("web-browser://a/b?x=1&y=2");
   EXPECT_EQ(link.scheme + " " + link.path, "web-browser a/b");
   ASSERT_EQ(link.arguments.size(), 2u);

@@ -133,12 +133,14 @@ void ScrollView::lateUpdate() {
   onValueChanged_(normalizedPosition());
 }
 
+// A bar is there while there is something to scroll.
 void ScrollView::updateBars() {
   if (!horizontalBar_ && !verticalBar_) return;
   auto [view, content] = bounds();
   for (int axis = 0; axis < 2; ++axis)
     if (auto& bar = axis ? verticalBar_ : horizontalBar_) {
       bar->setSize(content.size()[axis] > 0 ? view.size()[axis] / content.size()[axis] : 1);
+      bar->node().setActive(view.size()[axis] + 0.5f < content.size()[axis]);
       bar->setValueSilently(normalizedPosition()[axis]);
     }
 }

@@ -1,0 +1,101 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "app/driver.h"
+#include "framework/http/manager.h"
+#include "framework/scene/manager.h"
+#include "game/data/context.h"
+#include "platform/core/core.h"
+#include "platform/files/folders.h"
+#include "platform/input/input_feed.h"
+#include "platform/net/http_client.h"
+#include "platform/render/bitmap.h"
+#include "platform/render/window.h"
+#include "platform/templates/templates.h"
+#include "platform/ui/look.h"
+#include "server/game_server.h"
+
+// The whole game for one test, with a server of its own and a finger that taps what can be seen.
+class WholeGame : public testing::Test {
+ protected:
+  WholeGame() : folder_(std::filesystem::temp_directory_path() / ("whole_game_" + std::to_string(getpid()))) {
+    std::filesystem::remove_all(folder_);
+    platform::Loop::reset();
+    platform::Clock::stepReal(true);
+    EXPECT_TRUE(platform::Window::openHeadless());
+    platform::Window::setDrawing(false);
+    platform::Look::read();
+    server_ = std::make_unique<server::GameServer>(folder_ / "server");
+    platform::HttpClient::trust(server_->authority());
+    QRVFW::Http::Manager::SetServerRoot("root", server_->url());
+  }
+  ~WholeGame() override {
+    switchOff();
+    platform::HttpClient::trust({});
+    server_.reset();
+    std::filesystem::remove_all(folder_);
+  }
+
+  // Each device keeps its own files.
+  void switchOn(const std::string& device) {
+    platform::Folders::setData(folder_ / device);
+    Vexa::Context::firstScene = "Init";
+    platform::Templates::create("Boot");
+  }
+  static void switchOff() {
+    platform::Tree::quit();
+    platform::Loop::reset();
+    platform::HttpClient::clearCookies();
+  }
+  static void frames(int count) {
+    while (count-- > 0) {
+      platform::Outside::waitForWork(1 / 30.);
+      platform::Loop::frame(1 / 30.f);
+    }
+  }
+
+  // Waits for each of these and taps it, as Driver::tappable finds them.
+  static bool taps(std::initializer_list<const char*> objects) {
+    for (const char* what : objects) {
+      if (!waitsFor(what, [&] { return Driver::tappable(what).has_value(); })) return false;
+      platform::InputFeed::tap(*Driver::tappable(what));
+      frames(4);
+    }
+    return true;
+  }
+  static void types(const char* field, const std::string& text) {
+    ASSERT_TRUE(taps({field}));
+    platform::InputFeed::text(text);
+    frames(2);
+    platform::InputFeed::key({.key = platform::EditKey::Key::Enter});
+    frames(2);
+  }
+  static bool comes(const std::string& scene) {
+    using QRVFW::Scene::Manager;
+    return waitsFor(scene, [&] {
+      auto current = Manager::CurrentScene();
+      return current && current->sceneId->text() == scene && !Manager::NextScene() && !Manager::NextAddScene();
+    });
+  }
+  static void shot(const std::string& name) {
+    std::filesystem::create_directories("build/pictures");
+    platform::Window::picture()->write("build/pictures/" + name + ".png");
+  }
+
+ private:
+  template <class Condition>
+  static bool waitsFor(const std::string& what, Condition&& isThere) {
+    constexpr int kLongest = 2000;
+    for (int i = 0; i < kLongest; ++i, frames(1))
+      if (isThere()) return true;
+    shot("stuck");
+    ADD_FAILURE() << "there was no " << what;
+    return false;
+  }
+
+  std::filesystem::path folder_;
+  std::unique_ptr<server::GameServer> server_;
+};

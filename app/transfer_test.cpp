@@ -1,0 +1,51 @@
+#include "app/testing/whole_game.h"
+#include "framework/account/login_manager.h"
+
+namespace {
+
+using Login = QRVFW::Login::Manager;
+using QRVFW::Scene::Manager;
+
+class TransferTest : public WholeGame {
+ protected:
+  static void type(const std::string& id, const std::string& password) {
+    types("ui_transfer_window/id", id);
+    types("ui_transfer_window/password", password);
+  }
+};
+
+TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
+  switchOn("old");
+  ASSERT_TRUE(taps({"picture", "text:はじめから", "text:同意する", "text:開始"}));
+  ASSERT_TRUE(comes("Home"));
+  Manager::ChangeScene("RegistAccountTransfer");
+  ASSERT_TRUE(comes("RegistAccountTransfer"));
+  types("RegistAccountTransfer/card/password", "kamome");
+  ASSERT_TRUE(taps({"text:登録する"}));
+  frames(30);
+  std::string account = Login::Account(), id = Login::TransferId();
+  switchOff();
+
+  switchOn("new");
+  ASSERT_TRUE(taps({"picture", "text:引き継ぎ", "text:引き継ぎコード入力"}));
+  frames(30);
+  EXPECT_FALSE(Driver::tappable("text:引き継ぐ"));
+
+  type("nobody", "kamome");
+  ASSERT_TRUE(taps({"text:引き継ぐ", "text:OK"}));
+  ASSERT_TRUE(taps({"text:キャンセル", "text:引き継ぎ", "text:引き継ぎコード入力"}));
+  type(id, "wrong");
+  ASSERT_TRUE(taps({"text:引き継ぐ", "text:OK"}));
+  EXPECT_NE(Login::Account(), account);
+
+  ASSERT_TRUE(taps({"text:キャンセル", "text:引き継ぎ", "text:引き継ぎコード入力"}));
+  type(id, "kamome");
+  ASSERT_TRUE(taps({"text:引き継ぐ", "text:OK"}));
+  ASSERT_TRUE(comes("Title"));
+  EXPECT_EQ(Login::Account(), account);
+  ASSERT_TRUE(taps({"picture", "text:同意する", "text:開始"}));
+  EXPECT_TRUE(comes("Home"));
+  EXPECT_EQ(Login::Account(), account);
+}
+
+}  // namespace

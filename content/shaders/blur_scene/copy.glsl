@@ -1,0 +1,1 @@
+vec4 paint() { return picture(uv); }

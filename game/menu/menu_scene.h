@@ -1,0 +1,33 @@
+#pragma once
+
+#include "framework/core/mode.h"
+#include "framework/scene/base.h"
+#include "game/menu/menu_view.h"
+
+namespace Vexa::Scenes::MainMenu {
+
+// The last tab of the footer: a grid of buttons that the server lists.
+class Scene final : public QRVFW::Scene::Base {
+ public:
+  STATES(SubState, None, Initialize, Wait, Main)
+  static constexpr const char* GroupName = "MainMenu";
+
+  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
+  void OnStartScene() override;
+  void OnStartControl() override { enableBack = true; }
+  void OnStopControl() override { enableBack = false; }
+  void Update() override { mode_.proc(); }
+  void OnDestroyScene() override;
+
+  void Initialize_Init();
+  void Main_Init();
+
+ private:
+  void requestMenu();
+
+  QRVFW::Common::Mode<SubState> mode_{*this};
+  platform::Ref<UI::View> ui_view_;
+  bool isStarted = false;
+};
+
+}  // namespace Vexa::Scenes::MainMenu

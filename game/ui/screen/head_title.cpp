@@ -1,0 +1,89 @@
+#include "game/ui/screen/head_title.h"
+
+#include "framework/ui/manager.h"
+#include "game/common/sound.h"
+#include "game/data/context.h"
+#include "game/guide/tutorial.h"
+#include "game/ui/window/web_view.h"
+
+KNOWN(Vexa::Common::UI::HeadTitle::View)
+
+namespace Vexa::Common::UI::HeadTitle {
+
+using platform::Callback;
+
+// ---------------------------------------------------------------- the bar
+
+void View::awake() {
+  Strip::awake();
+  btnActionBack.listen(this);
+  btnActionHelp.listen(this);
+}
+
+void View::setAction(ButtonAction& button, const Callback<>& act) {
+  button.act = act;
+  if (button.btn) button.btn->node().setActive(static_cast<bool>(act));
+}
+
+void View::SetData(const Content& content) {
+  title_text->setText(content.title);
+  info_text->setText(content.info);
+  setAction(btnActionBack, content.back);
+  setAction(btnActionHelp, content.help);
+  btn_back_icon->setActive(content.icon);
+  btn_back_txt->setActive(!content.icon);
+}
+
+// ---------------------------------------------------------------- the one that is there
+
+static Content completed(Content content) {
+  if (!content.help) content.help = Manager::GetHelpAction(content.help_id);
+  return content;
+}
+
+void Manager::Create(Content content) {
+  Dispose();
+  _view = QRVFW::uGUI::Manager::Create<View>("Prefabs/UI/Common/ui_top_title_part", {.group = GroupName});
+  if (_view) _view->SetData(completed(std::move(content)));
+}
+
+void Manager::Reset(Content content, bool animated) {
+  if (!_view) return;
+  content = completed(std::move(content));
+  if (!animated) return _view->SetData(content);
+  _view->Out({_view.get(), [content = std::move(content)] {
+                _view->SetData(content);
+                _view->Entry();
+              }});
+}
+
+Callback<> Manager::GetHelpAction(int help_id) {
+  constexpr int kHelpPages = 2;
+  if (help_id < 1 || Scenes::Tutorial::Manager::IsTutorial()) return {};
+  return Callback<>::always([help_id] {
+    Util::Sound::Player::PlayOk();
+    auto master = Context::data().basedata();
+    std::string page = master->GetMessage("HELP_URL", help_id);
+    if (page.find("://") == page.npos) page = master->GetUrlData(kHelpPages) + page;
+    WebView::View::Create("ヘルプ", page);
+  });
+}
+
+void Manager::Start() {
+  if (_view) _view->Entry();
+}
+void Manager::End() {
+  if (_view) _view->Out();
+}
+void Manager::Dispose() {
+  QRVFW::uGUI::Manager::ClearGroup(GroupName);
+  _view = {};
+}
+void Manager::SetBlockRaycasts(bool blocks) {
+  if (_view) _view->SetBlockRaycasts(blocks);
+}
+void Manager::SetInteractable(bool interactable) {
+  if (_view) _view->SetInteractable(interactable);
+}
+
+}  // namespace Vexa::Common::UI::HeadTitle

@@ -1,0 +1,113 @@
+#include "platform/movie/movie_player.h"
+
+#include "platform/animation/animator.h"
+#include "platform/audio/wave_bank.h"
+#include "platform/render/material.h"
+#include "platform/ui/graphic.h"
+
+KNOWN(platform::MoviePlayer)
+
+namespace platform {
+
+void MoviePlayer::play() {
+  clear();
+  paused_ = false;
+  opening_ = Bundle::openLater(file_);
+  status_ = MovieStatus::DecodingHeader;
+}
+
+void MoviePlayer::stop() {
+  clear();
+  if (status_ != MovieStatus::Stopped) status_ = MovieStatus::Stopping;
+}
+
+void MoviePlayer::clear() {
+  sound_.stop();
+  if (scene_) scene_->node().remove();
+  scene_ = nullptr;
+  opening_ = nullptr;
+  request_.reset();
+  bundle_ = nullptr;
+}
+
+void MoviePlayer::setPaused(bool paused) {
+  paused_ = paused;
+  sound_.setPaused(paused);
+  if (status_ == MovieStatus::Playing) scene_->speed = paused ? 0 : 1;
+}
+
+void MoviePlayer::update() {
+  switch (status_) {
+    case MovieStatus::DecodingHeader:
+      if (!opening_->done) return;
+      bundle_ = opening_->bundle;
+      status_ = bundle_ ? MovieStatus::WaitingForPreparation : MovieStatus::Error;
+      return;
+    case MovieStatus::WaitingForPreparation:
+      request_.emplace(bundle_->all());
+      status_ = MovieStatus::Preparing;
+      return;
+    case MovieStatus::Preparing:
+      if (!request_->isDone()) return;
+      scene_ = makeScene();
+      status_ = scene_ ? MovieStatus::Ready : MovieStatus::Error;
+      return;
+    case MovieStatus::Ready:
+      if (!paused_) status_ = MovieStatus::ReadyForRendering;
+      return;
+    case MovieStatus::ReadyForRendering:
+      startSound();
+      status_ = MovieStatus::Playing;
+      setPaused(paused_);
+      return;
+    case MovieStatus::Playing: {
+      auto now = scene_->current();
+      fadeSound(now.length * (1 - now.normalizedTime));
+      if (now.normalizedTime >= 1 && !now.loop) status_ = MovieStatus::PlayEnd;
+      return;
+    }
+    case MovieStatus::Stopping:
+      status_ = MovieStatus::Stopped;
+      return;
+    default:
+      return;
+  }
+}
+
+Ref<Animator> MoviePlayer::makeScene() {
+  auto scenes = bundle_->loadAll<Node>();
+  auto scene = scenes.empty() ? nullptr : Node::copy(scenes.front(), &node());
+  auto animator = scene ? scene->component<Animator>() : nullptr;
+  if (!animator) {
+    Log::error("There is no movie in " + file_.filename().string());
+    if (scene) scene->remove();
+    return {};
+  }
+  animator->speed = 0;
+  animator->unscaled = true;
+  static const auto& painted = *new std::shared_ptr(std::make_shared<Material>("movie"));
+  for (auto& graphic : scene->componentsBelow<Graphic>(true))
+    if (!graphic->material()) graphic->setMaterial(painted);
+  return animator;
+}
+
+void MoviePlayer::startSound() {
+  for (auto& asset : bundle_->all()) {
+    if (!asset->is(".awb")) continue;
+    std::string name = std::filesystem::path(asset->name()).stem();
+    auto bank = WaveBank::open(Bytes::ofMemory(std::string(asset->bytes())));
+    const Bytes* wave = bank ? bank->find(name) : nullptr;
+    if (!wave) return Log::error("There is no sound " + name + " in " + file_.filename().string());
+    sound_.setVolume(volume_);
+    Wave encoded(name, *wave);
+    sound_.playWave(encoded, "");
+  }
+}
+
+// The sound may go on for longer than the pictures.
+void MoviePlayer::fadeSound(float secondsLeft) {
+  constexpr float kFade = 1.2f;
+  sound_.setVolume(volume_ * std::clamp(secondsLeft / kFade, 0.f, 1.f));
+}
+
+}  // namespace platform

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+
+#include "platform/assets/bundle.h"
+#include "platform/audio/sound_player.h"
+#include "platform/core/component.h"
+
+namespace platform {
+
+class Animator;
+
+enum class MovieStatus {
+  Stopped,
+  DecodingHeader,  // the file is being read
+  WaitingForPreparation,
+  Preparing,  // its pictures are being decoded
+  Ready,
+  Playing,  // or paused on the way
+  PlayEnd,  // the last picture stays until it is stopped
+  Error,
+  Stopping,
+  ReadyForRendering,  // the first picture shows
+};
+
+// Plays a movie below its object. A movie is a bundle with a template, whose animator moves the pictures and
+// ends with the movie, and NAME.awb for its sound, a wave bank that holds the wave NAME. All its graphics are
+// painted in the global colour "_MovieColor".
+class MoviePlayer final : public Component {
+ public:
+  MovieStatus status() const { return status_; }
+  // For the next time it is played.
+  void setFile(std::filesystem::path file) { file_ = std::move(file); }
+  void play();
+  void stop();
+  void setPaused(bool paused);
+  void setVolume(float volume) { volume_ = volume; }
+
+  void update() override;
+  void disable() override { stop(); }
+  void pause(bool paused) override { sound_.setAsleep(paused); }
+
+ private:
+  // Null when the file holds no movie.
+  Ref<Animator> makeScene();
+  void startSound();
+  void fadeSound(float secondsLeft);
+  void clear();
+
+  MovieStatus status_ = MovieStatus::Stopped;
+  std::filesystem::path file_;
+  bool paused_ = false;
+  float volume_ = 1;
+  std::shared_ptr<const Bundle::Opening> opening_;
+  std::shared_ptr<Bundle> bundle_;
+  std::optional<AssetRequest> request_;
+  Ref<Animator> scene_;
+  SoundPlayer sound_;
+};
+
+}  // namespace platform
