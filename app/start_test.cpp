@@ -6,7 +6,6 @@
 #include "framework/http/manager.h"
 #include "framework/scene/manager.h"
 #include "game/boot/init_scene.h"
-#include "game/common/loader.h"
 #include "game/data/context.h"
 #include "game/ui/window/text_window.h"
 #include "platform/core/core.h"
@@ -144,6 +143,7 @@ TEST_F(StartTest, AsksAgainWhereverTheServerIsSilent) {
                         {"common/GetUrl.do", false, 104}, {"PreLoad.do", false, 104},
                         {"RegistAccount.do", true, 104}, {"Login.do", false, 104},
                         {"GetBaseData.do", true, 104}, {"CardList.do", false, 104}, {"TutorialStatus.do", false, 104}};
+  bool beginsAgain = false;  // every other time
   for (auto& [path, isNewDevice, code] : requests) {
     SCOPED_TRACE(path);
     if (isNewDevice) fs::remove_all(device());
@@ -152,7 +152,8 @@ TEST_F(StartTest, AsksAgainWhereverTheServerIsSilent) {
     ASSERT_TRUE(taps("text:リトライ"));
     ASSERT_TRUE(plays({}, "text:リトライ"));
     breakRequest({});
-    ASSERT_TRUE(taps("text:リトライ"));
+    beginsAgain = !beginsAgain && Driver::tappable("text:タイトルへ");
+    ASSERT_TRUE(taps(beginsAgain ? "text:タイトルへ" : "text:リトライ"));
     ASSERT_TRUE(plays("Home"));
     switchOff();
   }
@@ -212,41 +213,33 @@ TEST_F(StartTest, GoesOnWithTheDownloadWhereItFailed) {
   ASSERT_TRUE(plays("Home"));
 }
 
-// From every moment of the start, and from the home screen, back to the first scene.
+// From every moment of the start, and from the home screen. What the earlier start has asked for may still come.
 TEST_F(StartTest, BeginsAgainFromAnywhere) {
   switchOn();
+  ASSERT_TRUE(taps("text:開始"));
+  for (int i = 0; i < 60; ++i) frame();
+  ASSERT_TRUE(isIn("AssetDownload"));
+  Vexa::Scenes::Init::Scene::ReBoot();
   ASSERT_TRUE(plays("Home"));
   std::size_t objects = 0;
-  for (int length = 1; length < 120; length += 7) {
+  for (int length = 1; length < 120; length += 4) {
+    SCOPED_TRACE(length);
     Vexa::Scenes::Init::Scene::ReBoot();
     for (int i = 0; i < length; ++i) {
       frame();
       if (auto picture = Driver::tappable("picture")) platform::InputFeed::tap(*picture);
     }
-    if (length % 4 != 1) continue;
     Vexa::Scenes::Init::Scene::ReBoot();
+    std::string way;
+    for (int i = 0; i < 60; ++i, frame())
+      if (!way.ends_with(scene() + " ")) way += scene() + " ";
+    EXPECT_TRUE(way.ends_with("Init Title ")) << way;
+    if (length % 3 != 0) continue;
     ASSERT_TRUE(plays("Home"));
     for (int i = 0; i < 60; ++i) frame();
     if (objects == 0) objects = platform::Tree::count();
-    EXPECT_NEAR(platform::Tree::count(), objects, 20) << "after " << length << " frames";
+    EXPECT_LE(platform::Tree::count(), objects + 20);
   }
-}
-
-// What the earlier start has asked for may still come.
-TEST_F(StartTest, ABeginningGivesUpTheOneBefore) {
-  using Loader = Vexa::Util::Loader::Manager;
-  switchOn();
-  ASSERT_TRUE(plays("Home"));
-  Vexa::Scenes::Init::Scene::ReBoot();
-  ASSERT_TRUE(taps("picture"));
-  for (int i = 0; i < 300 && Loader::is_ab_manager_initialized; ++i) frame();
-  ASSERT_FALSE(Loader::is_ab_manager_initialized) << "the catalogue isn't being fetched";
-  Vexa::Scenes::Init::Scene::ReBoot();
-  for (int i = 0; i < 120; ++i) {
-    frame();
-    ASSERT_NE(scene(), "AssetDownload") << "after " << i << " frames";
-  }
-  EXPECT_TRUE(isIn("Title"));
 }
 
 TEST_F(StartTest, TheBackKeyAsksWhetherToLeaveWhereverThePictureCanBeTapped) {

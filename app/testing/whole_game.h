@@ -77,7 +77,8 @@ class WholeGame : public testing::Test {
     using QRVFW::Scene::Manager;
     return waitsFor(scene, [&] {
       auto current = Manager::CurrentScene();
-      return current && current->sceneId->text() == scene && !Manager::NextScene() && !Manager::NextAddScene();
+      return current && current->sceneId->text() == scene && !Manager::NextScene() &&
+             !Manager::NextAddScene();
     });
   }
   static void shot(const std::string& name) {

@@ -16,7 +16,7 @@ using Size = BlurScene::Size;
 
 namespace {
 
-constexpr int kMiddleHeight = 1136, kLowHeight = 852;
+constexpr int kMiddleHeight = 1136, kLowHeight = 852, kSamples = 4;
 
 int even(float length) { return (static_cast<int>(std::lround(length)) + 1) & ~1; }
 
@@ -26,8 +26,8 @@ Size atMost(Size size, int height) {
   return {static_cast<int>(std::lround(width)), height};
 }
 
-std::shared_ptr<platform::Texture> target(Size size, bool depth = false) {
-  return platform::Texture::makeTarget(size.width, size.height, depth);
+std::shared_ptr<platform::Texture> target(Size size, bool depth = false, int samples = 1) {
+  return platform::Texture::makeTarget(size.width, size.height, depth, samples);
 }
 
 // Half a texel to each side.
@@ -79,7 +79,7 @@ void BlurScene::setUp() {
   cameraTarget_ = camera_->target();
   Vec2 whole =
       cameraTarget_ ? Vec2(cameraTarget_->width(), cameraTarget_->height()) : platform::Window::drawnSize();
-  mainColorBuffer_ = target(mainSize(mainResolution_, whole), true);
+  mainColorBuffer_ = target(mainSize(mainResolution_, whole), true, kSamples);
   makeCopyCamera();
   recordBlur();
   recordBloom();
@@ -125,6 +125,7 @@ void BlurScene::lateUpdate() {
 void BlurScene::drawn(Camera& camera) {
   if (&camera == camera_.get()) {
     Renderer::clear(*renderTargetBloom_);
+    Renderer::copyDepth(*mainColorBuffer_, *renderTargetBloom_);
     Renderer::redraw(camera, *cameraForMainRender_, shaderReplacement_);
   } else if (&camera == cameraForMainRender_.get()) {
     commandBufferBlur_.run();

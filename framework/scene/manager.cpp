@@ -130,7 +130,10 @@ platform::Routine Manager::change(SceneIDRef id, std::shared_ptr<Attribute> attr
   Stage& stage = *stage_;
   {
     platform::Pending waiting(Stage::waitingChanges);
-    while (!stage.mode.isState(Stage::State::None)) co_yield platform::Wait{};
+    for (int resets = stage.resets; !stage.mode.isState(Stage::State::None);) {
+      co_yield platform::Wait{};
+      if (stage.resets != resets) co_return;
+    }
   }
   VERBOSE(Verbose, info, "changes to " + id->text());
   auto scene = CreateScene(id, attribute);
@@ -154,7 +157,10 @@ platform::Routine Manager::change(SceneIDRef id, std::shared_ptr<Attribute> attr
   stage.mode.init(Stage::State::Init);
 }
 
-void Manager::ModeReset() { instance_->stage_->mode.set(Stage::State::None); }
+void Manager::ModeReset() {
+  instance_->stage_->mode.set(Stage::State::None);
+  ++instance_->stage_->resets;
+}
 
 // ---------------------------------------------------------------- overlays
 
@@ -169,9 +175,11 @@ platform::Routine Manager::add(SceneIDRef id, Argument argument, Finished finish
   auto changeWaits = [&] {
     return stage.mode.isState(State::PrepareWait) || stage.mode.isState(State::PostWait);
   };
-  while (!stage.modeAdd.isState(Stage::AddState::AddNone) ||
-         !(stage.mode.isState(State::None) || changeWaits()))
+  for (int resets = stage.resets; !stage.modeAdd.isState(Stage::AddState::AddNone) ||
+                                  !(stage.mode.isState(State::None) || changeWaits());) {
     co_yield platform::Wait{};
+    if (stage.resets != resets) co_return;
+  }
 
   auto attribute = Attribute::NoReturnNoAnim();
   auto scene = CreateScene(id, attribute);
@@ -225,7 +233,10 @@ platform::Routine Manager::backToCovered(std::shared_ptr<Attribute> entry, Argum
 // Makes a scene anew that was left.
 platform::Routine Manager::backTo(std::shared_ptr<Attribute> entry, Finished finished) {
   Stage& stage = *stage_;
-  while (!stage.mode.isState(Stage::State::None)) co_yield platform::Wait{};
+  for (int resets = stage.resets; !stage.mode.isState(Stage::State::None);) {
+    co_yield platform::Wait{};
+    if (stage.resets != resets) co_return;
+  }
   auto scene = CreateScene(entry->backID, entry);
   scene->SendArgument(stage.current->sceneId, entry->arg);
   for (auto& [from, result] : Results(*entry->result))

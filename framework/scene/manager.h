@@ -64,7 +64,7 @@ class Manager : public platform::Component, public IBackKey {
   // Returns to the newest entry of the back stack; nothing happens when there is none.
   static void BackScene(Argument result, Finished finished = {});
   static void BackSceneResultNothing(Finished finished = {});
-  // Abandons the change that is running, so that the next one can begin at once.
+  // Abandons the change that is running and what waits for it, so that the next one can begin at once.
   static void ModeReset();
   // Forgets the manager.
   static void Terminate();

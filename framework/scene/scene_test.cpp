@@ -293,6 +293,7 @@ TEST_F(SceneTest, RequestsWaitForTheirTurn) {
   // Starting anew abandons the change that can't go on.
   holds = 1000;
   Manager::ChangeScene("B");
+  Manager::ChangeScene("B");  // waits for the other
   frames(2);
   take();
   holds = 0;

@@ -22,6 +22,7 @@ class Stage {
   std::vector<std::shared_ptr<Attribute>> removeList;  // the overlays that the running change takes away
   std::vector<std::shared_ptr<Base>> addList;          // overlays laid while a change was waiting
   platform::Ref<ITransition> defaultTransition;
+  int resets = 0;                                      // a request that waits ends with the next one
   static inline int waitingChanges = 0;  // static, since its guards may outlive a stage
 
   // Puts a scene in a place. The one that was there may still be running, so it stays until the frame ends.

@@ -35,9 +35,6 @@ void Scene::OnInitScene() {
   Context::EnableInputEventSystem(true, 0, true);
   Http::SetUserAgent("sim", "ORVO Web Client for Mobile");
   Http::SetUserAgent("chat", "ORVO Web Client for Mobile CHAT");
-  Http::DefaultEncryptKey = Settings::get("default_key");
-  Http::AccountEncryptKey = Settings::get("account_placeholder");
-  QRVFW::Http::Connection::EncryptPad = Settings::get("key_pad");
   QRVFW::Http::Verbose::Enabled = true;
   platform::TrackingService::get().start();
   Context::EnableInputEventSystem(false, kLockedFrames);
@@ -45,6 +42,11 @@ void Scene::OnInitScene() {
 }
 
 void Scene::Boot_Init() {
+  // The scene before has gone by now, and what it has asked for to the last is of no use.
+  Http::Clear();
+  Http::DefaultEncryptKey = Settings::get("default_key");
+  Http::AccountEncryptKey = Settings::get("account_placeholder");
+  QRVFW::Http::Connection::EncryptPad = Settings::get("key_pad");
   Yelk::Manager::Instance()->StartInitialize(
       Settings::get("ad_consumer_key"), Settings::get("ad_secret_key"), Settings::get("ad_action_id"),
       Yelk::Orientation::SensorLandscape, Yelk::Effect::EffectUp, Yelk::Effect::EffectDown);
@@ -88,6 +90,7 @@ platform::Event<>& Scene::onReBoot() {
 }
 
 void Scene::ReBoot() {
+  ++number_;
   Yelk::Manager::Instance()->GUID.clear();
   onReBoot()();
   Tutorial::GuideSystem::Manager::Dispose();

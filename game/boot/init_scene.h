@@ -16,6 +16,8 @@ class Scene final : public QRVFW::Scene::Base {
   static void ReBoot();
   // What the screens drop at such a start.
   static platform::Event<>& onReBoot();
+  // The number of the present start. What belongs to an earlier one, and still comes, is dropped.
+  static int Number() { return number_; }
 
   void OnInitScene() override;
   void Update() override { mode_.proc(); }
@@ -30,6 +32,7 @@ class Scene final : public QRVFW::Scene::Base {
   void PreLoad();
   static void askAgain(const std::string& message);
 
+  static inline int number_ = 0;
   QRVFW::Common::Mode<State> mode_{*this};
 };
 

@@ -63,12 +63,14 @@ void View::start() {
   constexpr std::size_t kSeen = 4;
   std::string uuid = Login::Uuid();
   if (uuid.size() > kSeen) uuid.replace(0, uuid.size() - kSeen, "****");
-  text_->setText("Account ID : " + Login::Account() + "\nUUID : " + uuid + "\nTransfer ID : " + Login::TransferId());
+  text_->setText("Account ID : " + Login::Account() + "\nUUID : " + uuid +
+                 "\nTransfer ID : " + Login::TransferId());
 }
 
 void Scene::Regist_Init() {
   view_ = UI::Create<View>("Prefabs/Scenes/AccountTransfer/UI/RegistAccountTransfer", {.group = GroupName});
-  view_->OnClickRegistAccountTransfer = {this, [this](auto& password) { RegistAccountTransferPassword(password); }};
+  view_->OnClickRegistAccountTransfer = {this,
+                                         [this](auto& password) { RegistAccountTransferPassword(password); }};
   view_->onClickBackScene = {this, goBack};
 }
 
@@ -77,8 +79,10 @@ void Scene::RegistAccountTransferPassword(const std::string& password) {
   if (password.empty()) return;  // it would never be ready
   Login::Instance()->RegistAccountTransferAsync({this,
                                                  [](auto&, int code, auto& message) {
-                                                   if (code == 0) Log::info("引継ぎパスワード登録完了");
-                                                   else Log::warning("引継ぎパスワード登録失敗\n" + message);
+                                                   if (code == 0)
+                                                     Log::info("引継ぎパスワード登録完了");
+                                                   else
+                                                     Log::warning("引継ぎパスワード登録失敗\n" + message);
                                                  }},
                                                 std::make_shared<Credential>(Login::TransferId(), password),
                                                 QRVFW::Common::Settings::get("digest_salt"));

@@ -6,8 +6,8 @@
 #include "platform/ui/controls/input_field.h"
 #include "platform/ui/text.h"
 
-// Two plain pages for moving an account by its transfer id and a password. No screen leads to them: players have
-// the title's transfer window and their profile. They open by `--scene AccountTransfer`.
+// Two plain pages for moving an account by its transfer id and a password. No screen leads to them: players
+// have the title's transfer window and their profile. They open by `--scene AccountTransfer`.
 
 namespace Vexa::Scenes {
 

@@ -83,11 +83,11 @@ void downloadFirst() {
 
 void openCatalogue() {
   Loader::is_ab_manager_initialized = false;
-  using Store = QRVFW::Ab::Manager;
-  // It is also said to be complete after an error, and when the game begins anew meanwhile.
+  // It is also said to be complete after an error, and when the game has begun anew meanwhile.
   auto failed = std::make_shared<bool>(false);
-  Store::LoadInitializeData(true, false, Callback<>::always([failed] {
-                                           if (!*failed && Store::Initialized()) downloadFirst();
+  int start = Init::Scene::Number();
+  QRVFW::Ab::Manager::LoadInitializeData(true, false, Callback<>::always([failed, start] {
+                                           if (!*failed && start == Init::Scene::Number()) downloadFirst();
                                          }),
                                          Callback<const std::string&, const QRVFW::Ab::Exception&>::always(
                                              [failed](auto& path, auto& error) {

@@ -36,6 +36,13 @@ using Tutorial = Scenes::Tutorial::Manager;
 using platform::Log;
 namespace Services = QRVFW::YelkPass;
 
+Scene::Scene() : start_(Init::Scene::Number()) {}
+
+// When the game begins anew it stays for a moment, and does nothing more.
+void Scene::Update() {
+  if (start_ == Init::Scene::Number()) mode_.proc();
+}
+
 void Scene::OnInitScene() { Util::TapEffect::Manager::Init(5); }
 
 void Scene::OnStartScene() {

@@ -18,11 +18,12 @@ class Scene final : public QRVFW::Scene::Base {
   STATES(State, None, GetBaseData, YelkInit, IapInit, GetBaseDataWait, LoadUserData, ChangeNextScene)
   static constexpr const char* GroupName = "Title";
 
+  Scene();
   void OnInitScene() override;
   void OnStartScene() override;
   void OnStartControl() override;
   void OnStopControl() override;
-  void Update() override { mode_.proc(); }
+  void Update() override;
   void OnDestroyScene() override;
   void OnBackScene() override {}  // the picture has a button for it, which rests during the login
 
@@ -71,6 +72,7 @@ class Scene final : public QRVFW::Scene::Base {
   std::map<std::string, bool> baseDataDone_;  // by type
   bool isMissing_ = false;                    // something didn't come, or can't be read
   int loadsLeft_ = 0;
+  const int start_;  // the number of the game's start
 };
 
 // From the catalogue of the assets on: downloads what the first screens need, and goes to the first of them.

@@ -48,7 +48,9 @@ namespace {
     bool chosen = reply && reply->body && !reply->body->select_card.empty();
     return chosen ? reply->body->select_card[0]->base_id : 0;
   };
-  Init::Scene::onReBoot().add(platform::Callback<>::always([] { Scene::is_dailyinfo_view_session = false; }));
+  auto beginAnew = [] { Scene::is_dailyinfo_view_session = false; };
+  Init::Scene::onReBoot().add(platform::Callback<>::always(beginAnew));
+  platform::Loop::atReset(beginAnew);
   return true;
 }();
 
@@ -63,6 +65,7 @@ Hooks& hooks() {
 
 void Scene::OnInitScene() {
   mode_.enabledChangeStateLog = true;
+  start_ = Init::Scene::Number();
   enter();
   mode_.set(State::Wait);
 }
@@ -110,12 +113,14 @@ void Scene::OnStopControl() {
 }
 
 void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
+  // When the game begins anew it stays for a moment, and opens nothing more.
+  if (state != Base::State::Destroy && start_ == Init::Scene::Number()) mode_.proc();
 }
 
 void Scene::OnDestroyScene() {
   stopVoice();
-  for (Hooks::Window window : std::initializer_list<Hooks::Window>{pict_view, info_view, pict_info_view, lb_view})
+  const Hooks::Window windows[] = {pict_view, info_view, pict_info_view, lb_view};
+  for (auto& window : windows)
     if (window) window->Dispose();
   QRVFW::uGUI::Manager::ClearGroup(GroupName);
   Footer::Dispose();

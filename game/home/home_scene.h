@@ -89,6 +89,7 @@ class Scene final : public QRVFW::Scene::Base {
   platform::Ref<View> view_;
   platform::Ref<Common::UI::WebView::View> info_view, pict_view, pict_info_view;
   Hooks::Window lb_view;
+  int start_ = 0;  // the number of the game's start
   bool isStarted = false, isFinishedRequest = false, isFinishedFade = false;
 
   bool _is_photo_tap = false, _comment_first = true;

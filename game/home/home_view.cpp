@@ -40,7 +40,7 @@ void View::awake() {
   for (ButtonAction* button :
        {&btnPhotoAction, &btnCommentAction, &btnTrainAction, &btnInfoAction, &btnPresentAction,
         &btnMissionAction, &btnViewAction, &btnBackKeyAction, &btnPhotoChangeAction})
-    if (button->btn) button->btn->onClick().add({this, [button] { button->act(); }});
+    button->listen(this);
   _info_banner_time = info_banner_scroll_time;
 }
 

@@ -3,9 +3,9 @@
 #include "framework/ui/text_hyphenation.h"
 #include "game/api/player/home.h"
 #include "game/data/card_data.h"
+#include "game/ui/buttons/button_action.h"
 #include "game/ui/parts/page_scroll.h"
 #include "platform/animation/animator.h"
-#include "platform/ui/controls/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
 
@@ -20,11 +20,7 @@ class View final : public platform::Component {
   using Banners = ::HttpRequest::Records<::HttpRequest::Home::SvHomeBanner>;
   using Link = std::shared_ptr<::HttpRequest::Util::SvLink>;
   using NodeRef = platform::Ref<platform::Node>;
-  struct ButtonAction {
-    FIELDS(btn)
-    platform::Ref<platform::Button> btn;
-    platform::Callback<> act;
-  };
+  using ButtonAction = Common::UI::ButtonAction;
 
   FIELDS(photo_anim, photo_image, btnPhotoAction, btnViewAction, btnPhotoChangeAction, comment_anim,
          comment_text, comment_name_text, comment_card_icon, btnCommentAction, btnTrainAction,

@@ -38,16 +38,17 @@ static void StartDawnload() {
 }
 
 void OpenDownload() {
-  Manager::AddScene("Dialog", Dialog::Argument{.title = "データチェック",
-                                               .msg = "ダウンロードデータのチェックを開始します。\n\n"
-                                                      "<size=28>お使いの端末によっては\n時間がかかる場合があります。\n\n"
-                                                      "※データチェック中は操作不能になります。\n"
-                                                      "そのまま、お待ちください。</size>",
-                                               .size = Dialog::Size::M,
-                                               .closed = Callback<int>::always([](int button) {
-                                                 if (button == 0) StartDawnload();
-                                               }),
-                                               .buttons = Dialog::Button::StartCancel()});
+  Manager::AddScene(
+      "Dialog", Dialog::Argument{.title = "データチェック",
+                                 .msg = "ダウンロードデータのチェックを開始します。\n\n"
+                                        "<size=28>お使いの端末によっては\n時間がかかる場合があります。\n\n"
+                                        "※データチェック中は操作不能になります。\n"
+                                        "そのまま、お待ちください。</size>",
+                                 .size = Dialog::Size::M,
+                                 .closed = Callback<int>::always([](int button) {
+                                   if (button == 0) StartDawnload();
+                                 }),
+                                 .buttons = Dialog::Button::StartCancel()});
 }
 
 }  // namespace Vexa::Scenes::MainMenu

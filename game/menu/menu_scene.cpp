@@ -25,27 +25,29 @@ void Scene::OnStartScene() {
 }
 
 void Scene::Initialize_Init() {
-  ui_view_ = QRVFW::uGUI::Manager::Create<UI::View>("Prefabs/Scenes/MainMenu/UI/ui_main_menu", {.group = GroupName});
+  ui_view_ =
+      QRVFW::uGUI::Manager::Create<UI::View>("Prefabs/Scenes/MainMenu/UI/ui_main_menu", {.group = GroupName});
   Footer::Create(Footer::NowTab::Menu);
   Header::Create(Common::UI::Header::TYPE::NORMAL);
   Title::Create({.title = "メインメニュー", .info = "項目を選択", .back = {this, [this] {
-                                                                               Sound::PlayCancel();
-                                                                               OnBack();
-                                                                             }}});
+                                                                             Sound::PlayCancel();
+                                                                             OnBack();
+                                                                           }}});
   Sound::PlayHomeBGM();
   requestMenu();
 }
 
 void Scene::requestMenu() {
   ui_view_->menuList = {};
-  Connection::Http::Request(::HttpRequest::Menu::MenuRequest::Create(), {this, [this](auto& reply, int, auto&) {
-                                                                           if (reply) {
-                                                                             ui_view_->menuList = reply->menu_list;
-                                                                             Footer::SetFootStatus(reply->footer);
-                                                                           }
-                                                                           // Without a menu there is still a way on.
-                                                                           mode_.set(SubState::Main);
-                                                                         }});
+  Connection::Http::Request(::HttpRequest::Menu::MenuRequest::Create(),
+                            {this, [this](auto& reply, int, auto&) {
+                               if (reply) {
+                                 ui_view_->menuList = reply->menu_list;
+                                 Footer::SetFootStatus(reply->footer);
+                               }
+                               // Without a menu there is still a way on.
+                               mode_.set(SubState::Main);
+                             }});
 }
 
 void Scene::Main_Init() {

@@ -50,8 +50,8 @@ TEST_F(MenuTest, DropsWhatHasNoRoom) {
 
 TEST_F(MenuTest, LeadsOnlyWhereThereIsSomething) {
   auto leads = [](int type, const char* target) {
-    return static_cast<bool>(
-        View::GetBtnAct(std::make_shared<SvJumpAction>(SvJumpAction{.type = type, .target = target}), "entry"));
+    return static_cast<bool>(View::GetBtnAct(
+        std::make_shared<SvJumpAction>(SvJumpAction{.type = type, .target = target}), "entry"));
   };
   EXPECT_TRUE(leads(1, "Mission"));
   EXPECT_TRUE(leads(2, "https://shiomi.example/"));

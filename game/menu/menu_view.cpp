@@ -45,7 +45,8 @@ Callback<> View::GetBtnAct(const Jump& jump, const std::string& label) {
     case kPage:
       return Callback<>::always([label, address = jump->target] { Web::Create(label, address); });
     case kBrowser:
-      return Callback<>::always([address = jump->target] { platform::DeviceService::get().openAddress(address); });
+      return Callback<>::always(
+          [address = jump->target] { platform::DeviceService::get().openAddress(address); });
     case kLocal: {
       auto found = funcList.find(jump->target);
       return found == funcList.end() ? Callback<>() : Callback<>::always(found->second);
@@ -62,8 +63,8 @@ void View::awake() {
 }
 
 View::NodeRef View::placeOf(int number) const {
-  const std::vector<NodeRef>* lines[] = {&content.btnBaseList_1, &content.btnBaseList_2, &content.btnBaseList_3,
-                                         &content.btnBaseList_4};
+  const std::vector<NodeRef>* lines[] = {&content.btnBaseList_1, &content.btnBaseList_2,
+                                         &content.btnBaseList_3, &content.btnBaseList_4};
   auto line = static_cast<std::size_t>(number / content.btnColNum);
   auto column = static_cast<std::size_t>(number % content.btnColNum);
   return line < std::size(lines) && column < lines[line]->size() ? (*lines[line])[column] : NodeRef();

@@ -1,5 +1,6 @@
 #include "platform/render/renderer.h"
 
+#include <epoxy/gl.h>
 #include <gmock/gmock.h>
 
 #include <glm/gtc/matrix_transform.hpp>
@@ -70,6 +71,83 @@ TEST_F(Render, BlendsAndAddsAndKeepsOpacity) {
   seen = picture(draw);
   EXPECT_THAT(pixel(seen, 150, 0), ElementsAre(0, 0, 255, 128));
   EXPECT_THAT(pixel(seen, 300, 0), ElementsAre(0, 0, 0, 0));
+}
+
+// A slanted edge has pixels in between, also for who copies what has been drawn so far.
+TEST_F(Render, SeveralSamplesSmoothEdges) {
+  for (int samples : {1, 4}) {
+    auto target = Texture::makeTarget(64, 64, true, samples);
+    auto off = Node::create("off")->add<Camera>();
+    off->setDepth(-1);
+    off->setTarget(target);
+    std::shared_ptr<Texture> copy;
+    draws = [&](const Camera& drawn) {
+      if (&drawn == off.get()) {
+        const Vertex triangle[] = {{{-400, -400, 0}}, {{-400, 300, 0}}, {{400, -350, 0}}};
+        Renderer::draw(nullptr, nullptr, triangle);
+        return Renderer::copyDrawn(copy, 2);
+      }
+      Renderer::draw(target.get(), nullptr, quad({-32, -32, 64, 64}));
+      Renderer::draw(copy.get(), nullptr, quad({100, -32, 64, 64}));
+    };
+    Loop::frame(0.03f);
+    Bitmap seen = Window::picture().value();
+    int between = 0;
+    for (int x = -32; x < 32; ++x)
+      for (int y = -32; y < 32; ++y) between += pixel(seen, x, y)[0] > 40 && pixel(seen, x, y)[0] < 215;
+    EXPECT_EQ(between > 20, samples > 1) << between;
+    EXPECT_EQ(pixel(seen, 110, -22)[0], 255);
+    off->node().remove();
+    Loop::frame(0.03f);
+  }
+}
+
+// Covers all that the present camera fills, half way between near and far, but for what hides it.
+void drawSolid() {
+  static const GLuint program = [] {
+    GLuint made = glCreateProgram();
+    auto add = [made](GLenum kind, const char* text) {
+      GLuint shader = glCreateShader(kind);
+      glShaderSource(shader, 1, &text, nullptr);
+      glCompileShader(shader);
+      glAttachShader(made, shader);
+    };
+    add(GL_VERTEX_SHADER,
+        "#version 300 es\nvoid main() {"
+        "  gl_Position = vec4(gl_VertexID == 1 ? 3 : -1, gl_VertexID == 2 ? 3 : -1, 0, 1); }");
+    add(GL_FRAGMENT_SHADER, "#version 300 es\nout lowp vec4 color;\nvoid main() { color = vec4(1); }");
+    glLinkProgram(made);
+    return made;
+  }();
+  Renderer::flush();
+  glUseProgram(program);
+  glEnable(GL_DEPTH_TEST);
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+  glDisable(GL_DEPTH_TEST);
+}
+
+TEST_F(Render, DepthCanBeCopiedToAnotherSize) {
+  auto scene = Texture::makeTarget(64, 64, true, 4), glow = Texture::makeTarget(32, 16, true);
+  auto off = Node::create("off")->add<Camera>();
+  off->setDepth(-1);
+  off->setTarget(scene);
+  draws = [&](const Camera& drawn) {
+    if (&drawn != off.get()) return Renderer::draw(glow.get(), nullptr, quad({-32, -32, 64, 64}));
+    if (off->target() == glow) return drawSolid();
+    glScissor(0, 0, 32, 64);  // something near on the left
+    glClearDepthf(0);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glClearDepthf(1);
+    Renderer::clear(*glow);
+    Renderer::copyDepth(*scene, *glow);
+  };
+  Loop::frame(0.03f);
+  off->setTarget(glow);
+  off->setClear(Camera::Clear::None);
+  Loop::frame(0.03f);
+  Bitmap seen = Window::picture().value();
+  EXPECT_EQ(pixel(seen, -16, 0)[0], 0);
+  EXPECT_EQ(pixel(seen, 16, 0)[0], 255);
 }
 
 TEST_F(Render, TexturesStandUprightAndCanBeUpdated) {

@@ -49,6 +49,13 @@ class Batch {
 class DrawnArea {
  public:
   static GLuint frameBufferOf(const Texture& target) { return target.frameBuffer(); }
+  // The one with a single sample for each pixel.
+  GLuint plain() const { return target && target->sampled_ ? target->frameBuffer_ : frameBuffer; }
+  // What has been drawn so far can be copied from there.
+  GLuint readable() const {
+    if (plain() != frameBuffer) target->resolve();
+    return plain();
+  }
   void bind() const {
     glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
     glViewport(x, y, width, height);
@@ -57,6 +64,7 @@ class DrawnArea {
   }
   GLuint frameBuffer = 0;
   int x = 0, y = 0, width = 0, height = 0;
+  const Texture* target = nullptr;  // none for the screen
 };
 
 namespace {
@@ -219,7 +227,7 @@ Renderer::Counts Renderer::counts() { return batch().counts; }
 namespace {
 
 DrawnArea areaOf(const Texture& target) {
-  return {DrawnArea::frameBufferOf(target), 0, 0, target.width(), target.height()};
+  return {DrawnArea::frameBufferOf(target), 0, 0, target.width(), target.height(), &target};
 }
 
 void cover(const DrawnArea& area, const Texture& from, const Material& material, bool blends) {
@@ -260,12 +268,28 @@ void Renderer::copyDrawn(std::shared_ptr<Texture>& into, int shrink) {
   int width = std::max(1, from.width / shrink), height = std::max(1, from.height / shrink);
   if (!into || into->width() != width || into->height() != height) into = Texture::makeTarget(width, height);
   GLuint frameBuffer = DrawnArea::frameBufferOf(*into);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, from.frameBuffer);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from.readable());
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameBuffer);
   glDisable(GL_SCISSOR_TEST);
   glBlitFramebuffer(from.x, from.y, from.x + from.width, from.y + from.height, 0, 0, width, height,
                     GL_COLOR_BUFFER_BIT, GL_LINEAR);
   from.bind();
+}
+
+void Renderer::copyDepth(const Texture& from, const Texture& into) {
+  flush();
+  DrawnArea seen = areaOf(from), copy = areaOf(into);
+  glDisable(GL_SCISSOR_TEST);
+  auto copyTo = [&seen](GLuint source, const DrawnArea& area, GLuint frameBuffer) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameBuffer);
+    glBlitFramebuffer(0, 0, seen.width, seen.height, 0, 0, area.width, area.height, GL_DEPTH_BUFFER_BIT,
+                      GL_NEAREST);
+  };
+  // Several samples can't become one and change their size at once.
+  if (seen.plain() != seen.frameBuffer) copyTo(seen.frameBuffer, seen, seen.plain());
+  copyTo(seen.plain(), copy, copy.frameBuffer);
+  drawnArea.bind();
 }
 
 // ---------------------------------------------------------------- all cameras
@@ -282,8 +306,8 @@ DrawnArea partOf(const DrawnArea& whole, const Box& part) {
   Vec2 from = glm::round(Vec2(part.x, part.y) * scale),
        to = glm::round(Vec2(part.right(), part.top()) * scale);
   int x = static_cast<int>(from.x), y = static_cast<int>(from.y);
-  return {whole.frameBuffer, whole.x + x, whole.y + y, std::max(0, static_cast<int>(to.x) - x),
-          std::max(0, static_cast<int>(to.y) - y)};
+  int width = std::max(0, static_cast<int>(to.x) - x), height = std::max(0, static_cast<int>(to.y) - y);
+  return {whole.frameBuffer, whole.x + x, whole.y + y, width, height, whole.target};
 }
 
 // `camera` may draw what another one shows.

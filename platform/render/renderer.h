@@ -34,6 +34,8 @@ class Renderer {
   static void show(const Texture& from, const Material& material);
   // Makes a target empty, its depth as well.
   static void clear(const Texture& target);
+  // What has been drawn into one target hides what will be drawn into the other, whatever its size.
+  static void copyDepth(const Texture& from, const Texture& into);
   // Draws once more what `seen` shows, into the target of `copy` and as that one stands. Each shader NAME
   // gives way to REPLACEMENT/NAME; graphics for which there is none are left out. For use right after `seen`
   // has drawn.

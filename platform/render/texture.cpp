@@ -14,7 +14,7 @@ namespace {
 // Textures may be dropped on any thread; their handles go with the next frame.
 struct Dropped {
   std::mutex mutex;
-  std::vector<GLuint> handles, frameBuffers, depths;
+  std::vector<GLuint> handles, frameBuffers, buffers;
 };
 Dropped& dropped() {
   static Dropped& dropped = *new Dropped;
@@ -43,8 +43,9 @@ Texture::~Texture() {
   if (!handle_) return;
   std::lock_guard lock(dropped().mutex);
   dropped().handles.push_back(handle_);
-  if (frameBuffer_) dropped().frameBuffers.push_back(frameBuffer_);
-  if (depth_) dropped().depths.push_back(depth_);
+  for (GLuint frameBuffer : {frameBuffer_, sampled_})
+    if (frameBuffer) dropped().frameBuffers.push_back(frameBuffer);
+  dropped().buffers.insert(dropped().buffers.end(), buffers_.begin(), buffers_.end());
 }
 
 std::shared_ptr<Texture> Texture::make(const Bitmap& bitmap, Wrap wrap) {
@@ -62,25 +63,53 @@ std::shared_ptr<Texture> Texture::makeAlpha(int width, int height, Wrap wrap) {
   return std::shared_ptr<Texture>(new Texture(width, height, 1, wrap));
 }
 
-std::shared_ptr<Texture> Texture::makeTarget(int width, int height, bool depth) {
+std::shared_ptr<Texture> Texture::makeTarget(int width, int height, bool depth, int samples) {
   std::shared_ptr<Texture> texture(new Texture(width, height, 4, Wrap::Clamp));
-  texture->isTarget_ = true, texture->hasDepth_ = depth;
+  texture->isTarget_ = true, texture->hasDepth_ = depth, texture->samples_ = samples;
   return texture;
 }
 
 unsigned Texture::frameBuffer() const {
-  if (frameBuffer_) return frameBuffer_;
+  if (!frameBuffer_) makeFrameBuffers();
+  unresolved_ = sampled_ != 0;
+  return sampled_ ? sampled_ : frameBuffer_;
+}
+
+void Texture::makeFrameBuffers() const {
   bind();
   glGenFramebuffers(1, &frameBuffer_);
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
-  if (hasDepth_) {
-    glGenRenderbuffers(1, &depth_);
-    glBindRenderbuffer(GL_RENDERBUFFER, depth_);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT16, width_, height_);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_);
-  }
-  return frameBuffer_;
+  if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT16, GL_DEPTH_ATTACHMENT);
+  if (samples_ == 1) return;
+  glGenFramebuffers(1, &sampled_);
+  glBindFramebuffer(GL_FRAMEBUFFER, sampled_);
+  addBuffer(GL_RGBA8, GL_COLOR_ATTACHMENT0);
+  if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT16, GL_DEPTH_ATTACHMENT);
+}
+
+void Texture::addBuffer(unsigned kind, unsigned place) const {
+  GLint most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  GLuint& buffer = buffers_.emplace_back();
+  glGenRenderbuffers(1, &buffer);
+  glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, sampled_ ? std::min(samples_, most) : 0, kind, width_,
+                                   height_);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+}
+
+// Somebody may be drawing elsewhere meanwhile.
+void Texture::resolve() const {
+  GLint drawn = 0;
+  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &drawn);
+  GLboolean cuts = glIsEnabled(GL_SCISSOR_TEST);
+  glDisable(GL_SCISSOR_TEST);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, sampled_);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameBuffer_);
+  glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(drawn));
+  if (cuts) glEnable(GL_SCISSOR_TEST);
 }
 
 void Texture::update(int x, int y, int width, int height, std::span<const std::uint8_t> pixels, int stride) {
@@ -119,6 +148,7 @@ void Texture::update(int x, int y, int width, int height, std::span<const std::u
 }
 
 void Texture::bind() const {
+  if (std::exchange(unresolved_, false)) resolve();
   if (handle_) return glBindTexture(GL_TEXTURE_2D, handle_);
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
@@ -151,7 +181,7 @@ void deleteDroppedTextures() {
     handles.clear();
   };
   clear(dropped().frameBuffers, glDeleteFramebuffers);
-  clear(dropped().depths, glDeleteRenderbuffers);
+  clear(dropped().buffers, glDeleteRenderbuffers);
   clear(dropped().handles, glDeleteTextures);
 }
 

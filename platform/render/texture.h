@@ -21,8 +21,9 @@ class Texture {
   static std::shared_ptr<Texture> read(const std::string& path, Wrap wrap = Wrap::Clamp);
   // One byte a pixel, zero at first: draws as white of that opacity. For glyphs and soft shapes.
   static std::shared_ptr<Texture> makeAlpha(int width, int height, Wrap wrap = Wrap::Clamp);
-  // One that cameras and passes draw into. Its depth is for what has solid bodies.
-  static std::shared_ptr<Texture> makeTarget(int width, int height, bool depth = false);
+  // One that cameras and passes draw into. Its depth is for what has solid bodies, as are several samples for
+  // each pixel: they smooth their edges.
+  static std::shared_ptr<Texture> makeTarget(int width, int height, bool depth = false, int samples = 1);
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
@@ -41,13 +42,19 @@ class Texture {
   Texture(int width, int height, int bytes, Wrap wrap);
   void bind() const;             // to the active texture unit, after an upload when it is needed
   unsigned frameBuffer() const;  // of a target
+  void makeFrameBuffers() const;
+  void addBuffer(unsigned kind, unsigned place) const;
+  void resolve() const;  // what has been drawn with several samples
 
   int width_, height_, bytes_;
   Wrap wrap_;
   mutable std::vector<std::uint8_t> pixels_;  // as the graphics card takes them; dropped once it has them
   mutable unsigned handle_ = 0;
   bool isTarget_ = false, hasDepth_ = false;
-  mutable unsigned frameBuffer_ = 0, depth_ = 0;
+  int samples_ = 1;
+  mutable unsigned frameBuffer_ = 0, sampled_ = 0;  // sampled_: where several samples are drawn
+  mutable std::vector<unsigned> buffers_;
+  mutable bool unresolved_ = false;
 };
 
 }  // namespace platform

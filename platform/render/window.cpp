@@ -42,6 +42,7 @@ struct Target {
 SDL_Window* window = nullptr;
 bool headless = false, drawing = true, minimised = false;
 std::int64_t drawnFrame = -1;
+const bool kReset = (Loop::atReset([] { drawnFrame = -1; }), true);  // frames are counted anew
 Target screen, copy;
 Vec2 chosenSize{0};
 int verticalSyncCount = 1;

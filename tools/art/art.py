@@ -50,6 +50,7 @@ from xml.sax.saxutils import quoteattr
 import rsvg
 
 ATLAS_WIDTH = 2048
+NAME = re.compile(r'\{(\w+)\}')
 GAP = 2  # pixels around a sprite in an atlas, filled with its edge
 DEFAULTS = {'margin': '0 0 0 0', 'border': '0 0 0 0', 'pivot': '0.5 0.5', 'scale': '1',
             'tones': '1', 'atlas': '', 'draw': '{body}'}
@@ -77,15 +78,14 @@ def drawing_of(sprite, values, chosen):
 
 def expand(text, values):
     """Replaces {names} by their values, the innermost first."""
-    for _ in range(20):
-        names = set(re.findall(r'\{(\w+)\}', text))
-        if not names:
-            return text
-        for name in names:
-            if name not in values:
-                raise ValueError(f'nothing is named {{{name}}}')
-            text = text.replace(f'{{{name}}}', values[name])
-    raise ValueError(f'{{{name}}} holds itself')
+    try:
+        for _ in range(20):
+            text, count = NAME.subn(lambda found: values[found[1]], text)
+            if not count:
+                return text
+    except KeyError as error:
+        raise ValueError(f'nothing is named {{{error.args[0]}}}') from None
+    raise ValueError(f'{NAME.search(text)[0]} holds itself')
 
 
 def read_look(path):

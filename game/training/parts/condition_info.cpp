@@ -4,18 +4,23 @@
 
 namespace Vexa::Scenes::Training {
 
+::HttpRequest::Records<AdvConditionInfo::Base> AdvConditionInfo::getClearBase(int chapterId) {
+  auto chapter = Context::data().basedata()->GetChapterData(chapterId);
+  return chapter ? chapter->clear_info : ::HttpRequest::Records<Base>();
+}
+
 AdvConditionInfo::List AdvConditionInfo::Convert(const ::HttpRequest::Records<Progress>& missions,
                                                  int chapterId) {
   auto& played = Context::data().userdata().chapter_base_current;
   if (chapterId == 0 && played) chapterId = played->id;
-  auto chapter = Context::data().basedata()->GetChapterData(chapterId);
+  auto rows = getClearBase(chapterId);
 
   List goals;
   for (std::size_t i = 0; i < missions.size(); ++i) {
     AdvConditionInfo& goal = goals.emplace_back();
     if (missions[i]) goal.conditionInfo = *missions[i];
-    if (!chapter || i >= chapter->clear_info.size() || !chapter->clear_info[i]) continue;
-    goal.clearBase = chapter->clear_info[i];
+    if (i >= rows.size() || !rows[i]) continue;
+    goal.clearBase = rows[i];
     goal.chapterID = chapterId;
   }
   return goals;

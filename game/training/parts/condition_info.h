@@ -17,6 +17,8 @@ struct AdvConditionInfo {
   Progress conditionInfo;
   int chapterID = -1;  // likewise
 
+  // What the master data tells about the goals of a chapter; nothing for an unknown one.
+  static ::HttpRequest::Records<Base> getClearBase(int chapterId);
   // One for each of the server's. Chapter 0 is the one that is being played.
   static List Convert(const ::HttpRequest::Records<Progress>& missions, int chapterId);
   // Without those that the master data doesn't know.

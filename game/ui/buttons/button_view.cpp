@@ -155,8 +155,9 @@ void SpButtonView::SetInfoLabel(const std::string& text) {
 Ref<ButtonView> ButtonManager::CreateButton(Type type, const std::string& label, const Ref<Node>& parent,
                                             Callback<> act, bool twoLines) {
   static constexpr const char* kNames[] = {
-      "main_white", "s_white_01", "s_white_02", "m_white", "l_white",    "m_blue",     "l_blue",         "ll_blue",  "main_blue",
-      "main_red",   "main_white", "sp_blue",    "menu_green", "m_sort_new", "m_sort_checkbox", "sub_menu", "top_menu_01"};
+      "main_white", "s_white_01", "s_white_02", "m_white",    "l_white",    "m_blue",
+      "l_blue",     "ll_blue",    "main_blue",  "main_red",   "main_white", "sp_blue",
+      "menu_green", "m_sort_new", "m_sort_checkbox", "sub_menu", "top_menu_01"};
   auto index = static_cast<std::size_t>(type);
   if (index >= std::size(kNames)) {
     platform::Log::error("Common Button 'type' error! : " + std::to_string(index));

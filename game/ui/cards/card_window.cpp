@@ -5,15 +5,6 @@
 
 KNOWN(Vexa::Common::UI::CardWindow::View)
 
-namespace Vexa::Scenes::CardDetail {
-
-Hooks& hooks() {
-  static Hooks all;
-  return all;
-}
-
-}  // namespace Vexa::Scenes::CardDetail
-
 namespace Vexa::Common::UI::CardWindow {
 
 using platform::Callback;

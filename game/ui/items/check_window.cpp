@@ -70,6 +70,7 @@ void View::setCloseButton(int (*sound)()) {
 }
 
 void View::setAnswerButtons() {
+  decideFlag = false;  // what counts when nobody presses anything
   BaseWindowView()->SetButtonType(BaseWindow::View::BUTTON_TYPE::Type2);
   auto answer = [this](bool decides, int (*sound)()) {
     return platform::Callback<>(this, [decides, sound] {

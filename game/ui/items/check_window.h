@@ -44,7 +44,7 @@ class View final : public BaseWindow::ContentViewBase {
   static platform::Ref<View> CreateItemText(const std::string& _tit, const Icons& _icon,
                                             const std::string& _text, Closed _close);
 
-  // ---- questions; `Decide` has the answer when the window has closed
+  // ---- questions; `Decide` has the answer when the window has closed, false if nobody gave one
 
   static platform::Ref<View> CreateConfirm(const std::string& _tit, const Prizes& prizes, const Label& _text,
                                            Closed _close, bool _detail, bool _iconnum);

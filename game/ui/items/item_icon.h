@@ -110,7 +110,7 @@ class ItemIconView : public platform::Component {
   platform::Ref<ButtonLongPress> longPressBtn;
 };
 
-// The one that only shows something, or that nothing has been chosen yet.
+// For what is only shown, and for places that may still be empty.
 class InactiveItemIconView final : public ItemIconView {
  public:
   FIELDS_AFTER(ItemIconView, noSetIconObj)

@@ -110,6 +110,11 @@ TEST_F(ItemsTest, MarksShowWhatTheyAreTold) {
   ASSERT_EQ(base.find("new")->children().size(), 1u);
   EXPECT_EQ(textAt(*base.find("new")->children().front(), "bg/txt"), "目玉");
 
+  int taps = 0;
+  icon->OnSetButtonAction({icon.get(), [&] { ++taps; }});
+  base.component<platform::Button>()->click();
+  EXPECT_EQ(taps, 1);
+
   icon->SetDuplication(true, "使用中");
   icon->OnSetActiveFill(true, false, true);
   EXPECT_TRUE(icon->isActiveFill() && base.find("episode")->active());
@@ -164,7 +169,9 @@ TEST_F(ItemsTest, WindowsTellTheAnswerOfTheLastQuestion) {
   press(View::Create("アイテム", prize(2, 1), "", closed, false, true), 0);
   press(View::CreateItemTextBtnTwo("アイテム", {}, "使いますか？", closed), 0);
   press(View::Create("アイテム", prize(2, 1), closed, false, true), 0);
-  EXPECT_THAT(answers, ElementsAre(true, true, false, false));
+  press(View::CreateConfirm("購入確認", prize(2, 1), "買いますか？", closed, false, true), 1);
+  View::CreateConfirm("購入確認", prize(2, 1), "買いますか？", closed, false, true)->Dispose();  // no answer
+  EXPECT_THAT(answers, ElementsAre(true, true, false, false, true, false));
   EXPECT_TRUE(windows().empty());
 }
 

@@ -34,6 +34,7 @@ void CRIMovieCanvas::start() {
 void CRIMovieCanvas::Play(const std::filesystem::path& file) {
   holdFrameRate();
   needStateCheck = true;
+  tapTrigger->setEnabled(true);
   criMovieController->setFile(file);
   criMovieController->setVolume(Settings::MuteBGM ? 0 : Settings::VolumeBGM);
   platform::Material::setGlobal("_MovieColor", platform::Vec4(1));
@@ -44,10 +45,7 @@ void CRIMovieCanvas::PlayFadeIn(const std::filesystem::path& file, float time, C
   isFadeMode = true;
   fadeTime = time;
   tapTrigger->setEnabled(false);
-  fadeBackground(0, 1, {this, [this, file] {
-                          tapTrigger->setEnabled(true);
-                          Play(file);
-                        }});
+  fadeBackground(0, 1, {this, [this, file] { Play(file); }});
 }
 
 void CRIMovieCanvas::fadeBackground(float from, float to, Callback<> ended) {
@@ -69,10 +67,10 @@ void CRIMovieCanvas::update() {
   MovieStatus now = status();
   if (now != MovieStatus::PlayEnd && now != MovieStatus::Error) return;
   needStateCheck = false;
-  if (now == MovieStatus::PlayEnd)
-    Stop();
-  else
+  if (now == MovieStatus::Error && onMovieError)
     onMovieError();
+  else
+    Stop();  // also a movie that can't be shown: nobody would go on otherwise
 }
 
 void CRIMovieCanvas::Stop() {

@@ -22,7 +22,7 @@ class CRIMovieCanvas final : public platform::Component {
   static platform::Ref<CRIMovieCanvas> Create(const platform::Ref<platform::Node>& parent,
                                               const std::string& group);
 
-  // After an error the canvas stays as it is: the owner decides.
+  // After an error the canvas stays as it is: the owner decides. Without `onMovieError` the movie just ends.
   platform::Callback<> onTapEvent, onMovieEnd, onMovieError;
 
   platform::MovieStatus status() const { return criMovieController->status(); }

@@ -140,7 +140,11 @@ TEST_F(MovieTest, TellsOnceThatAFileIsNoMovie) {
   }
   canvas->Play(file.string() + ".missing");
   run(1);
-  EXPECT_EQ(told, "error ");
+  EXPECT_EQ(std::exchange(told, ""), "error ");
+  canvas->onMovieError = nullptr;
+  canvas->Play(file);
+  run(1);
+  EXPECT_EQ(told, "end ");
 }
 
 }  // namespace

@@ -40,8 +40,6 @@ void removeChildren(Node& node) {
 
 }  // namespace
 
-Ref<View> Manager::_view;
-
 // ---------------------------------------------------------------- the bar
 
 void View::awake() {
@@ -133,23 +131,6 @@ void Manager::SetFootStatus(const std::shared_ptr<SvHomeFooter>& record) {
   if (!record) return;
   foot = record;
   if (_view) _view->SetUserStatus(foot);
-}
-
-void Manager::Start() {
-  if (_view) _view->Entry();
-}
-void Manager::End() {
-  if (_view) _view->Out();
-}
-void Manager::Dispose() {
-  QRVFW::uGUI::Manager::ClearGroup(GroupName);
-  _view = {};
-}
-void Manager::SetBlockRaycasts(bool blocks) {
-  if (_view) _view->SetBlockRaycasts(blocks);
-}
-void Manager::SetInteractable(bool interactable) {
-  if (_view) _view->SetInteractable(interactable);
 }
 
 }  // namespace Vexa::Common::UI::Footer

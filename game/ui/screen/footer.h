@@ -3,7 +3,8 @@
 #include <array>
 
 #include "game/api/player/home.h"
-#include "game/ui/screen/gate.h"
+#include "game/ui/buttons/button_action.h"
+#include "game/ui/screen/strip.h"
 #include "platform/ui/text.h"
 
 namespace Vexa::Common::UI::Footer {
@@ -14,22 +15,16 @@ using HttpRequest::Util::SvLink;
 class View;
 
 // The bar at the bottom of the main screens, and what the server told for it last.
-class Manager {
+class Manager : public StripManager<Manager, View> {
  public:
   enum class NowTab : std::int32_t { None, Home, Idol, Photo, Style, Activity, Gacha, Album, Menu };
   static constexpr const char* GroupName = "CommonFooter";
 
   static void Create(NowTab tab);
   static void SetFootStatus(const std::shared_ptr<SvHomeFooter>& record);
-  static void Start();
-  static void End();
-  static void Dispose();
   static const platform::Ref<View>& GetView() { return _view; }
-  static void SetBlockRaycasts(bool blocks);
-  static void SetInteractable(bool interactable);
 
  private:
-  static platform::Ref<View> _view;
   static inline std::shared_ptr<SvHomeFooter> foot;
 };
 

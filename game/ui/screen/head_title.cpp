@@ -69,21 +69,4 @@ Callback<> Manager::GetHelpAction(int help_id) {
   });
 }
 
-void Manager::Start() {
-  if (_view) _view->Entry();
-}
-void Manager::End() {
-  if (_view) _view->Out();
-}
-void Manager::Dispose() {
-  QRVFW::uGUI::Manager::ClearGroup(GroupName);
-  _view = {};
-}
-void Manager::SetBlockRaycasts(bool blocks) {
-  if (_view) _view->SetBlockRaycasts(blocks);
-}
-void Manager::SetInteractable(bool interactable) {
-  if (_view) _view->SetInteractable(interactable);
-}
-
 }  // namespace Vexa::Common::UI::HeadTitle

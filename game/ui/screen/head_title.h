@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/screen/gate.h"
+#include "game/ui/buttons/button_action.h"
 #include "game/ui/screen/strip.h"
 #include "platform/ui/text.h"
 
@@ -16,8 +16,8 @@ struct Content {
 
 class View final : public Strip {
  public:
-  FIELDS(title_text, info_text, root_anim, root_anim_event, btnActionBack, btn_back_icon, btn_back_txt, btnActionHelp,
-         canvas_group)
+  FIELDS(title_text, info_text, root_anim, root_anim_event, btnActionBack, btn_back_icon, btn_back_txt,
+         btnActionHelp, canvas_group)
 
   void SetData(const Content& content);
   void awake() override;
@@ -34,24 +34,17 @@ class View final : public Strip {
 //
 //   Manager::Create({.title = "メインメニュー", .info = "項目を選択", .back = {this, [this] { OnBack(); }}});
 //   Manager::Start();  // and, when the screen is left, Dispose
-class Manager {
+class Manager : public StripManager<Manager, View> {
  public:
   static constexpr const char* GroupName = "CommonHeadTitle";
 
   // Replaces the one that is there.
   static void Create(Content content);
-  // For another page of the same screen; animated, the bar leaves with the old texts and returns with the new.
+  // For another page of the same screen; animated, the bar leaves with the old texts and returns with the
+  // new.
   static void Reset(Content content, bool animated);
   // Opens a page of the help; none during the first run and for an id below 1.
   static platform::Callback<> GetHelpAction(int help_id);
-  static void Start();
-  static void End();
-  static void Dispose();
-  static void SetBlockRaycasts(bool blocks);
-  static void SetInteractable(bool interactable);
-
- private:
-  static inline platform::Ref<View> _view;
 };
 
 }  // namespace Vexa::Common::UI::HeadTitle

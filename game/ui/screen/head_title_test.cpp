@@ -19,7 +19,9 @@ class HeadTitleTest : public testing::Test {
  protected:
   static platform::Ref<Node> find(const char* path) { return Node::any("ui_top_title_part")->find(path); }
   static std::string title() { return find("bar/line/title")->component<platform::Text>()->text(); }
-  static bool takesTouches() { return Node::any("ui_top_title_part")->component<platform::CanvasGroup>()->catchesTouches(); }
+  static bool takesTouches() {
+    return Node::any("ui_top_title_part")->component<platform::CanvasGroup>()->catchesTouches();
+  }
   static void frames(int count) { QRVFW::uGUI::TestScreen::frames(count, 0.05f); }
 
   QRVFW::uGUI::TestScreen screen;

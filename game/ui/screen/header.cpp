@@ -191,17 +191,6 @@ void Manager::show() {
   _view->SetAddCoin(std::exchange(coinGain, 0));
 }
 
-void Manager::Start() {
-  if (_view) _view->Entry();
-}
-void Manager::End() {
-  if (_view) _view->Out();
-}
-void Manager::Dispose() {
-  QRVFW::uGUI::Manager::ClearGroup(GroupName);
-  _view = {};
-}
-
 void Manager::SetHeadStatus(const std::shared_ptr<SvHomeHeader>& record) {
   if (record) head = record;
   show();
@@ -249,13 +238,6 @@ int Manager::GetNowAp() { return head ? StaminaPoint::GetNow(*head->adv_stm) : -
 int Manager::GetNowSp() { return head ? StaminaPoint::GetNow(*head->mgm_stm) : -1; }
 bool Manager::IsMaxAp() { return head && isFull(*head->adv_stm); }
 bool Manager::IsMaxSp() { return head && isFull(*head->mgm_stm); }
-
-void Manager::SetBlockRaycasts(bool blocks) {
-  if (_view) _view->SetBlockRaycasts(blocks);
-}
-void Manager::SetInteractable(bool interactable) {
-  if (_view) _view->SetInteractable(interactable);
-}
 
 // ---------------------------------------------------------------- notices
 

@@ -2,7 +2,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/api/player/home.h"
-#include "game/ui/screen/gate.h"
+#include "game/ui/buttons/button_action.h"
 #include "game/ui/screen/strip.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
@@ -57,15 +57,12 @@ class View final : public Strip {
 };
 
 // The one header, and what the server told for it last, so that every screen can build it without asking.
-class Manager {
+class Manager : public StripManager<Manager, View> {
  public:
   static constexpr int ap_push_id = 100, sp_push_id = 200;
   static constexpr const char* GroupName = "CommonHeader";
 
   static void Create(TYPE type);
-  static void Start();
-  static void End();
-  static void Dispose();
 
   static void SetHeadStatus(const std::shared_ptr<SvHomeHeader>& record);
   static void ResetHeadStatus() { SetHeadStatus(nullptr); }
@@ -87,12 +84,9 @@ class Manager {
   static void SetLocalNotification();
   static void ClearLocalNotification();
 
-  static void SetBlockRaycasts(bool blocks);
-  static void SetInteractable(bool interactable);
 
  private:
   static void show();
-  static inline platform::Ref<View> _view;
   static inline std::shared_ptr<SvHomeHeader> head;
   static inline int coinGain = 0;  // not shown yet
 };

@@ -12,7 +12,8 @@ using Maker = QRVFW::uGUI::Manager;
 
 // ---------------------------------------------------------------- the tab
 
-TabVertical::TabVertical(const Content& content, Callback<> onTabChange) : onTabChange(std::move(onTabChange)) {
+TabVertical::TabVertical(const Content& content, Callback<> onTabChange)
+    : onTabChange(std::move(onTabChange)) {
   tabObj = Maker::Create(content.tabOrigin, {.root = content.tabBase});
   tabLockObj = tabObj->find("anim_root/btn_tab_lock");
   tabLockText = tabLockObj->find("txt_desc")->component<Text>();
@@ -43,7 +44,9 @@ void TabVertical::SetBadge(bool shown) {
   if (badge) badge->setActive(shown);
 }
 
-void TabVertical::SetTabToggle(const platform::Ref<platform::ToggleGroup>& group) { tabToggle->setGroup(group); }
+void TabVertical::SetTabToggle(const platform::Ref<platform::ToggleGroup>& group) {
+  tabToggle->setGroup(group);
+}
 
 void TabVertical::Cleanup() {
   if (tabObj) tabObj->remove();

@@ -6,8 +6,8 @@
 #include "platform/ui/controls/toggle.h"
 #include "platform/ui/text.h"
 
-// A column of tabs beside a content area; each shows a list of its own while it is selected. Screens derive their
-// lists from TabList, and the rows in them from TabListItem.
+// A column of tabs beside a content area; each shows a list of its own while it is selected. Screens derive
+// their lists from TabList, and the rows in them from TabListItem.
 
 namespace Vexa::Scenes::Ranking::Table::UI::Tab {
 

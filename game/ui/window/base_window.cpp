@@ -125,12 +125,13 @@ void View::SetButtonText(int index, const std::string& label) {
 }
 
 void View::SetButtonImage(int index, BUTTON_COLOR color) {
-  Ref<Text> label = GetButtonText(index);
-  if (!label) return;
+  if (!hasButton(index)) return;
   auto face = button_list[index]->targetGraphic().as<platform::Image>();
   if (face) face->setSprite(color == BUTTON_COLOR::Red     ? button_spr_red
                             : color == BUTTON_COLOR::White ? button_spr_white
                                                            : button_spr_blue);
+  auto label = GetButtonText(index);
+  if (!label) return;
   platform::Color ink;
   fromText(ink, color == BUTTON_COLOR::White ? "ink" : "white");
   label->setColor(ink);

@@ -1,6 +1,8 @@
 #include "game/ui/window/dialog_scene.h"
 
+#include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "platform/ui/layout.h"
 
 KNOWN(Vexa::Scenes::Dialog::UI::View)
 KNOWN(Vexa::Scenes::Dialog::Scene)
@@ -19,10 +21,12 @@ Ref<UI::View> UI::View::Create(const Argument& shown, Callback<int> pressed, Cal
   view->message_text->SetText(shown.msg);
   UI::View* self = view.get();
   if (closed) view->SetCloseWindowDelegate({self, [self, closed] { closed(self->buttonClickedIndex); }});
-  if (view->root_rect) {
-    view->root_rect->setWidth(shown.size == Size::L ? 940 : 700);
-    view->root_rect->setHeight(shown.size == Size::L ? 400 : 300);
-  }
+  bool large = shown.size == Size::L;
+  view->root_rect->setWidth(large ? 940 : 700);
+  view->root_rect->setHeight(large ? 400 : 300);
+  // A text that fits stands in the middle.
+  constexpr float kMargin = 20;
+  view->message_text->component<platform::LayoutElement>()->setMin({-1, view->root_rect->height() - kMargin});
 
   Button::List buttons = shown.buttons.empty() ? Button::OK() : shown.buttons;
   int count = static_cast<int>(buttons.size());
@@ -53,6 +57,8 @@ void Scene::ReceiveArgument(const std::string&, std::shared_ptr<Argument> argume
   model_ = std::move(argument);
   view_ = UI::View::Create(*model_, {this, [this](int index) { OnClickBtn(index); }});
 }
+
+void Scene::OnDestroyScene() { Util::Loader::Manager::UnloadUnusedAsset(1); }
 
 void Scene::OnClickBtn(int index) {
   auto model = model_;

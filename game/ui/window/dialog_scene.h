@@ -50,6 +50,7 @@ class Scene final : public QRVFW::Scene::Base {
   void OnStartControl() override { enableBack = true; }
   void OnStopControl() override { enableBack = false; }
   void OnBackScene() override {}
+  void OnDestroyScene() override;
 
  private:
   void ReceiveArgument(const std::string& prevSceneId, std::shared_ptr<Argument> argument);

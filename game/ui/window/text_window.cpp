@@ -47,9 +47,9 @@ Ref<View> View::Create(const std::optional<std::string>& title, const std::strin
   return make("Prefabs/UI/Common/ui_txt_only_window", title, text, std::move(closed), type, breaksLines);
 }
 
-Ref<View> View::CreateSummary(const std::optional<std::string>& title, const std::string& text, Callback<int> closed,
-                              BUTTON_TYPE type, bool breaksLines) {
-  return make("Prefabs/UI/Calendar/ui_chapter_summary_window", title, text, std::move(closed), type, breaksLines);
+Ref<View> SummaryView::Create(const std::optional<std::string>& title, const std::string& text,
+                              Callback<int> closed, BUTTON_TYPE type, bool breaksLines) {
+  return View::make("Prefabs/UI/Calendar/ui_chapter_summary_window", title, text, std::move(closed), type, breaksLines);
 }
 
 }  // namespace TextWindow
@@ -74,7 +74,8 @@ void View::SetMenuButton(const BtnSetting& setting) {
          if (closes) CloseWindow();
          act();
        }});
-  auto plain = button->find("btn_anim_root/root_txt/txt_01"), withIcon = button->find("btn_anim_root/root_txt/root_icon_txt");
+  auto texts = button->find("btn_anim_root/root_txt");
+  auto plain = texts->find("txt_01"), withIcon = texts->find("root_icon_txt");
   bool hasIcon = !setting.icon_name.empty();
   plain->setActive(!hasIcon);
   withIcon->setActive(hasIcon);

@@ -17,18 +17,24 @@ class View : public BaseWindow::ContentViewBase {
   static platform::Ref<View> Create(const std::optional<std::string>& title, const std::string& text,
                                     platform::Callback<int> closed = {}, BUTTON_TYPE type = BUTTON_TYPE::Type1,
                                     bool breaksLines = true);
-  // The same for the summary of a chapter.
-  static platform::Ref<View> CreateSummary(const std::optional<std::string>& title, const std::string& text,
-                                           platform::Callback<int> closed = {},
-                                           BUTTON_TYPE type = BUTTON_TYPE::Type1, bool breaksLines = true);
   virtual void Close(int index) { buttonClickedIndex = index; }
 
  private:
   static platform::Ref<View> make(const char* path, const std::optional<std::string>& title, const std::string& text,
                                   platform::Callback<int> closed, BUTTON_TYPE type, bool breaksLines);
+  friend class SummaryView;
   platform::Ref<QRVFW::uGUI::TextHyphenation> message_text_hy;
   platform::Ref<platform::Text> message_text;
   int buttonClickedIndex = -1;
+};
+
+// The same for the summary of a chapter.
+class SummaryView {
+ public:
+  using BUTTON_TYPE = View::BUTTON_TYPE;
+  static platform::Ref<View> Create(const std::optional<std::string>& title, const std::string& text,
+                                    platform::Callback<int> closed = {}, BUTTON_TYPE type = BUTTON_TYPE::Type1,
+                                    bool breaksLines = true);
 };
 
 }  // namespace TextWindow

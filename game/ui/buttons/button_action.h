@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/ui/canvas.h"
+#include "platform/core/callback.h"
 #include "platform/ui/controls/button.h"
 
 namespace Vexa::Common::UI {
 
-// A button of a strip, and what it does.
+// A button, and what it does.
 struct ButtonAction {
   FIELDS(btn)
   platform::Ref<platform::Button> btn;

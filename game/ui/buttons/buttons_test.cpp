@@ -1,0 +1,95 @@
+#include <gmock/gmock.h>
+
+#include "framework/ui/manager.h"
+#include "game/ui/buttons/button_view.h"
+#include "game/ui/buttons/ui_btn.h"
+#include "platform/templates/templates.h"
+#include "platform/ui/look.h"
+
+namespace Vexa::Common::UI {
+namespace {
+
+using CommonButton::ButtonManager;
+using CommonButton::MenuButtonView;
+using platform::Callback;
+using platform::Node;
+using platform::Ref;
+using platform::Text;
+
+class ButtonsTest : public testing::Test {
+ protected:
+  ButtonsTest() {
+    platform::Loop::reset();
+    platform::Look::read();
+    QRVFW::uGUI::Manager::Terminate();
+    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
+    screen = Node::create("screen", Node::any("UI"));
+  }
+  ~ButtonsTest() override { platform::Loop::reset(); }
+
+  // What can be read on it.
+  static std::vector<std::string> texts(const Node& node) {
+    std::vector<std::string> shown;
+    for (auto& text : node.componentsBelow<Text>())
+      if (!text->text().empty()) shown.push_back(text->text());
+    return shown;
+  }
+  Callback<> note(const std::string& what) {
+    return Callback<>::always([this, what] { told += what + " "; });
+  }
+
+  Ref<Node> screen;
+  std::string told;
+};
+
+TEST_F(ButtonsTest, EachKindHasItsLabelAndOneAction) {
+  for (int kind = 0; kind < 17; ++kind) {
+    auto button = ButtonManager::CreateButton(ButtonManager::Type(kind), "名前", screen, note("old"));
+    ASSERT_TRUE(button) << kind;
+    EXPECT_THAT(texts(button->node()), testing::Contains("名前")) << kind;
+    button->SetAct(note("new"));
+    if (!button->button()) continue;
+    button->button()->click();
+    EXPECT_EQ(std::exchange(told, ""), "new ") << kind;
+  }
+  EXPECT_FALSE(ButtonManager::CreateButton(ButtonManager::Type(17), "名前", screen));
+}
+
+TEST_F(ButtonsTest, BadgesTellNewsOrANumber) {
+  auto button = ButtonManager::CreateButton(ButtonManager::Type::SubMenu, "", screen).as<MenuButtonView>();
+  auto badges = [&] {
+    platform::Loop::frame(0.03f);
+    return texts(button->node());
+  };
+  for (auto& [count, text] : std::map<int, std::string>{{1, "1"}, {99, "99"}, {100, "99+"}}) {
+    button->SetBadgeCount(false, count, false);
+    EXPECT_THAT(badges(), testing::ElementsAre(text));
+  }
+  button->SetBadgeCount(false, 0, true);
+  EXPECT_THAT(badges(), testing::ElementsAre("NEW"));
+  button->SetBadgeUpdate(true, false);
+  EXPECT_THAT(badges(), testing::IsEmpty());
+  EXPECT_TRUE(button->node().componentBelow<Badge::View>());
+  button->ClearBadge();
+  platform::Loop::frame(0.03f);
+  EXPECT_FALSE(button->node().componentBelow<Badge::View>());
+}
+
+TEST_F(ButtonsTest, APlaceMakesItsButtonOnce) {
+  uiBtnBase place;
+  place.holder = screen;
+  place.resource = platform::Templates::create("Prefabs/UI/Common/ui_btn_m_blue");
+  place.setAction(note("old"));
+  place.setAction(note("new"), "続きから", "", "");
+  ASSERT_EQ(screen->children().size(), 1u);
+  EXPECT_THAT(texts(*screen), testing::ElementsAre("続きから"));
+  auto button = place.getButton()->btnAction.btn;
+  button->click();
+  EXPECT_EQ(std::exchange(told, ""), "new ");
+  place.setAction({});
+  button->click();
+  EXPECT_EQ(told, "");
+}
+
+}  // namespace
+}  // namespace Vexa::Common::UI

@@ -1,0 +1,3 @@
+#include "game/ui/window/common_canvas.h"
+
+KNOWN(Vexa::Common::UI::CommonCanvas)

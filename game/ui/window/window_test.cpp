@@ -1,0 +1,192 @@
+#include <gmock/gmock.h>
+
+#include "game/ui/window/dialog_scene.h"
+#include "game/ui/window/dialog_view.h"
+#include "game/ui/window/indicator.h"
+#include "game/ui/window/text_window.h"
+#include "platform/ui/look.h"
+
+namespace Vexa::Common::UI {
+namespace {
+
+using platform::Callback;
+using platform::Loop;
+using platform::Node;
+using platform::Ref;
+using testing::ElementsAre;
+using Frame = BaseWindow::View;
+using Message = TextWindow::View;
+using SystemDialog = Scenes::Dialog::UI::View;
+
+class WindowTest : public testing::Test {
+ protected:
+  WindowTest() {
+    Loop::reset();
+    platform::Look::read();
+    QRVFW::uGUI::Manager::Terminate();
+    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
+  }
+  ~WindowTest() override { Loop::reset(); }
+
+  static void frames(int count) {
+    while (count-- > 0) Loop::frame(1 / 30.f);
+  }
+  Callback<> note(const std::string& what) {
+    return Callback<>::always([this, what] { told += what + " "; });
+  }
+  Callback<int> noteIndex(const std::string& what) {
+    return Callback<int>::always([this, what](int index) { told += what + std::to_string(index) + " "; });
+  }
+  std::string heard() { return std::exchange(told, ""); }
+
+  std::string told;
+};
+
+TEST_F(WindowTest, AFrameSuitsItsTitleAndItsButtons) {
+  auto frame = [](const std::optional<std::string>& title, bool fit) {
+    return Frame::Create(title, QRVFW::uGUI::Layer::System, false, fit)->node().name();
+  };
+  EXPECT_EQ(frame("名前", false), "ui_base_window");
+  EXPECT_EQ(frame("", false), "ui_base_window");
+  EXPECT_EQ(frame({}, false), "ui_base_window_notitle");
+  EXPECT_EQ(frame("名前", true), "ui_base_window_notitle_fit");
+
+  auto window = Message::Create("確認", "よろしいですか？", {}, Message::BUTTON_TYPE::Type2);
+  auto shown = window->BaseWindowView().as<Frame>();
+  ASSERT_TRUE(shown);
+  std::string kept = shown->GetButtonText(0)->text();
+  window->SetButton(0, "", Frame::BUTTON_COLOR::White, note("first"), false);
+  window->SetButtonDelegate(0, note("second"), false);
+  EXPECT_EQ(shown->GetButtonText(0)->text(), kept);
+  shown->GetButton(0)->click();
+  EXPECT_EQ(heard(), "first second ");
+  shown->SetButtonType(Frame::BUTTON_TYPE(-1));
+  EXPECT_EQ(shown->GetButtonNum(), 1);
+  shown->SetButtonType(Frame::BUTTON_TYPE::Type2);
+  shown->GetButton(0)->click();
+  EXPECT_EQ(heard(), "");
+  for (int missing : {-1, 2}) {
+    EXPECT_FALSE(shown->GetButton(missing));
+    window->SetButton(missing, "なし", note("missing"), true);
+  }
+}
+
+TEST_F(WindowTest, TellsOfItsEndsOnceAndInOrder) {
+  auto open = [&] {
+    auto window = Message::Create("", "");
+    window->SetOpenWindowDelegate(note("opened"));
+    window->AddCloseWindowDelegate(note("dropped"));
+    window->SetCloseWindowDelegate(note("closed"));
+    window->AddCloseWindowDelegate(note("after"));
+    return window;
+  };
+  auto window = open();
+  frames(20);
+  EXPECT_EQ(heard(), "opened ");
+  window->CloseWindow();
+  EXPECT_EQ(heard(), "");
+  window->Dispose();
+  frames(20);
+  EXPECT_EQ(heard(), "closed after ");
+  EXPECT_FALSE(window);
+
+  window = open();
+  window->CloseWindow();  // before it has come in
+  frames(20);
+  EXPECT_EQ(heard(), "closed after ");
+  EXPECT_FALSE(window);
+}
+
+TEST_F(WindowTest, DialogsReportEachPressAndCloseWithTheFirstThatCloses) {
+  using Dialog::Button;
+  struct Case {
+    Button::List buttons;
+    std::vector<int> slots;  // pressed one after the other; the list's first button stands last in the row
+    std::string told;
+  };
+  for (auto& [buttons, slots, told] :
+       std::vector<Case>{{{}, {0}, "pressed0 closed0 "},
+                         {Button::OkCancel(), {1, 0}, "pressed0 closed0 "},
+                         {Button::OkCancel(), {0, 1}, "pressed1 closed1 "},
+                         {Button::TwitterTitle(), {1, 1, 0}, "pressed0 pressed0 pressed1 closed1 "},
+                         {Button::DeckEditCancel(), {0}, "pressed2 closed2 "}}) {
+    auto dialog =
+        SystemDialog::Create({.msg = "?", .buttons = buttons}, noteIndex("pressed"), noteIndex("closed"));
+    for (int slot : slots) dialog->BaseWindowView()->GetButton(slot)->click();
+    frames(20);
+    EXPECT_EQ(heard(), told);
+    EXPECT_FALSE(dialog);
+
+    // The one that stands alone keeps the order of the list.
+    auto alone = Dialog::View::Create("", "?", noteIndex("closed"), Dialog::Size::M, buttons);
+    frames(20);
+    auto made = alone->node().componentsBelow<ButtonCommon>();
+    EXPECT_EQ(made.size(), buttons.size());
+    if (made.empty()) continue;
+    made.back()->node().componentBelow<platform::Button>()->click();
+    frames(20);
+    EXPECT_EQ(heard(), "closed" + std::to_string(buttons.size() - 1) + " ");
+    EXPECT_FALSE(alone);
+  }
+}
+
+TEST_F(WindowTest, MessagesOnlyNoteWhatWasPressed) {
+  auto window = Message::Create("引き継ぎ", "一行目<br>二行目", noteIndex("closed"),
+                                Message::BUTTON_TYPE::Type2, false);
+  EXPECT_EQ(window->node().componentBelow<platform::Text>()->text(), "一行目\n二行目");
+  window->BaseWindowView()->GetButton(1)->click();
+  frames(20);
+  EXPECT_EQ(heard(), "");
+  window->CloseWindow();
+  frames(20);
+  EXPECT_EQ(heard(), "closed1 ");
+}
+
+// A text of any length leaves the buttons where they can be pressed.
+TEST_F(WindowTest, LongTextsScroll) {
+  std::string text;
+  while (text.size() < 4000) text += "しばらくしてからお試しください。";
+  auto message = Message::Create("お知らせ", text);
+  auto dialog = SystemDialog::Create({.title = "お知らせ", .msg = text, .size = Dialog::Size::L}, {});
+  frames(20);
+  for (auto& frame : {message->BaseWindowView(), dialog->BaseWindowView()})
+    EXPECT_LT(std::abs(frame->GetButton(0)->node().position().y), 375 - 44);
+}
+
+TEST_F(WindowTest, AMenuClosesByItsButtonOrAnEntry) {
+  for (bool byEntry : {false, true}) {
+    auto menu = MenuWindow::View::Create("メニュー", noteIndex("closed"));
+    menu->SetMenuButton({{"残る", "", note("stays")}, {"閉じる", "ui_icon_menu_07", note("goes"), true}});
+    auto entries = menu->node().componentsBelow<platform::Button>();
+    ASSERT_EQ(entries.size(), 2u);
+    entries[0]->click();
+    frames(20);
+    EXPECT_EQ(heard(), "stays ");
+    (byEntry ? entries[1] : menu->BaseWindowView()->GetButton(0))->click();
+    frames(20);
+    EXPECT_EQ(heard(), byEntry ? "goes closed-1 " : "closed0 ");
+  }
+}
+
+TEST_F(WindowTest, TheWaitingMarkStaysForTheLastRequest) {
+  auto isShown = [] {
+    frames(20);
+    auto mark = Node::any("UI")->componentBelow<SimpleAnimView>();
+    return mark && mark->node().activeInTree();
+  };
+  Indicator::StopView();  // without a request
+  for (int time = 0; time < 2; ++time) {
+    Indicator::StartView();
+    Indicator::StartView();
+    EXPECT_TRUE(isShown());
+    Indicator::StopView();
+    EXPECT_TRUE(isShown());
+    Indicator::StopView();
+    EXPECT_FALSE(isShown());
+    Indicator::StopView();
+  }
+  Indicator::Dispose();
+}
+
+}  // namespace
+}  // namespace Vexa::Common::UI
