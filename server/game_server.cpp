@@ -31,14 +31,13 @@ std::string commonMembers(const QRVFW::Http::Response& reply) {
 
 namespace {
 
-constexpr int kSessionTimeout = -3, kFatalError = -2;
 constexpr std::string_view kCookie = "sid=";
 
-std::string onlyCode(int code) {
-  QRVFW::Http::Response reply;
-  reply.res_code = code;
-  return "{" + commonMembers(reply) + "}";
+std::string refuse(int code, const char* message) {
+  return "{" + commonMembers(refusal<QRVFW::Http::Response>(code, message)) + "}";
 }
+std::string sessionTimeout() { return refuse(-3, "しばらく操作がなかったため\nタイトル画面へ戻ります。"); }
+std::string fatalError() { return refuse(-2, "サーバーで問題が起きました。\nタイトル画面へ戻ります。"); }
 
 Fields splitFields(std::string_view text) {
   Fields fields;
@@ -98,11 +97,11 @@ class GameServer::Implementation {
     std::lock_guard lock(mutex_);  // one after the other: each sees what the one before did
     try {
       Session& session = sessionOf(request, response);
-      if (route.key == Key::Account && session.account.empty()) return onlyCode(kSessionTimeout);
+      if (route.key == Key::Account && session.account.empty()) return sessionTimeout();
       auto sent = fieldsOf(route, request, session.account);
       if (!sent) {
         platform::Log::warning("the fields of " + path + " were scrambled with another key");
-        return onlyCode(kFatalError);
+        return fatalError();
       }
 
       // A client that heard no answer asks again with the same counter; nothing is done twice.
@@ -123,7 +122,7 @@ class GameServer::Implementation {
       return {};
     } catch (...) {
       platform::Log::exception("the server's answer to " + path);
-      return onlyCode(kFatalError);
+      return fatalError();
     }
   }
 

@@ -23,25 +23,40 @@ class WholeGame : public testing::Test {
  protected:
   WholeGame() : folder_(std::filesystem::temp_directory_path() / ("whole_game_" + std::to_string(getpid()))) {
     std::filesystem::remove_all(folder_);
+    std::filesystem::create_directories(folder_);
+    offer(true);
     platform::Loop::reset();
     platform::Clock::stepReal(true);
     EXPECT_TRUE(platform::Window::openHeadless());
     platform::Window::setDrawing(false);
     platform::Look::read();
-    server_ = std::make_unique<server::GameServer>(folder_ / "server");
+    server_ = std::make_unique<server::GameServer>(folder_ / "server", folder_ / "offered");
     platform::HttpClient::trust(server_->authority());
     QRVFW::Http::Manager::SetServerRoot("root", server_->url());
   }
   ~WholeGame() override {
+    end();
+    std::filesystem::remove_all(folder_);
+  }
+  // The client and the server.
+  void end() {
     switchOff();
     platform::HttpClient::trust({});
     server_.reset();
-    std::filesystem::remove_all(folder_);
+  }
+
+  // Whether the server has files for download.
+  void offer(bool on) const {
+    std::filesystem::path link = folder_ / "offered";
+    std::filesystem::remove(link);
+    if (on)
+      std::filesystem::create_directory_symlink(absolute(platform::Folders::content() / "bundles"), link);
   }
 
   // Each device keeps its own files.
-  void switchOn(const std::string& device) {
-    platform::Folders::setData(folder_ / device);
+  std::filesystem::path files(const std::string& device = "device") const { return folder_ / device; }
+  void switchOn(const std::string& device = "device") {
+    platform::Folders::setData(files(device));
     Vexa::Context::firstScene = "Init";
     platform::Templates::create("Boot");
   }
@@ -73,20 +88,19 @@ class WholeGame : public testing::Test {
     platform::InputFeed::key({.key = platform::EditKey::Key::Enter});
     frames(2);
   }
-  static bool comes(const std::string& scene) {
+  // The scene that has control.
+  static std::string scene() {
     using QRVFW::Scene::Manager;
-    return waitsFor(scene, [&] {
-      auto current = Manager::CurrentScene();
-      return current && current->sceneId->text() == scene && !Manager::NextScene() &&
-             !Manager::NextAddScene();
-    });
+    auto current = Manager::CurrentScene();
+    return current && !Manager::NextScene() && !Manager::NextAddScene() ? current->sceneId->text() : "";
+  }
+  static bool comes(const std::string& id) {
+    return waitsFor(id, [&] { return scene() == id; });
   }
   static void shot(const std::string& name) {
     std::filesystem::create_directories("build/pictures");
     platform::Window::picture()->write("build/pictures/" + name + ".png");
   }
-
- private:
   template <class Condition>
   static bool waitsFor(const std::string& what, Condition&& isThere) {
     constexpr int kLongest = 2000;
@@ -97,6 +111,7 @@ class WholeGame : public testing::Test {
     return false;
   }
 
+ private:
   std::filesystem::path folder_;
   std::unique_ptr<server::GameServer> server_;
 };

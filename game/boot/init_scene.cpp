@@ -73,10 +73,11 @@ void Scene::PreLoad() {
 // Nothing is on the screen yet, so a start that can't go on says why and offers to begin again.
 void Scene::askAgain(const std::string& message) {
   platform::Log::error(message);
-  Scenes::AddScene("Dialog", Dialog::Argument{.msg = message.empty() ? "サーバーに接続できませんでした" : message,
-                                              .size = Dialog::Size::S,
-                                              .closed = platform::Callback<int>::always([](int) { ReBoot(); }),
-                                              .buttons = Dialog::Button::Retry()});
+  Scenes::AddScene("Dialog",
+                   Dialog::Argument{.msg = message.empty() ? "サーバーに接続できませんでした" : message,
+                                    .size = Dialog::Size::S,
+                                    .closed = platform::Callback<int>::always([](int) { ReBoot(); }),
+                                    .buttons = Dialog::Button::Retry()});
 }
 
 void Scene::OnDestroyScene() {

@@ -31,12 +31,13 @@ void openCatalogue();
 
 void askCatalogueAgain(const std::string& path, const QRVFW::Ab::Exception& error) {
   platform::Log::error("the catalogue of the assets: " + path + ": " + error.what());
-  Manager::AddScene("Dialog", Dialog::Argument{.msg = std::string("ファイルデータダウンロードエラー\n") + error.what(),
-                                               .size = Dialog::Size::S,
-                                               .closed = Callback<int>::always([](int button) {
-                                                 button == 0 ? openCatalogue() : Init::Scene::ReBoot();
-                                               }),
-                                               .buttons = Dialog::Button::RetryTitle()});
+  Manager::AddScene("Dialog",
+                    Dialog::Argument{.msg = std::string("ファイルデータダウンロードエラー\n") + error.what(),
+                                     .size = Dialog::Size::S,
+                                     .closed = Callback<int>::always([](int button) {
+                                       button == 0 ? openCatalogue() : Init::Scene::ReBoot();
+                                     }),
+                                     .buttons = Dialog::Button::RetryTitle()});
 }
 
 // The tutorial goes on where the player left it.
@@ -86,14 +87,14 @@ void openCatalogue() {
   // It is also said to be complete after an error, and when the game has begun anew meanwhile.
   auto failed = std::make_shared<bool>(false);
   int start = Init::Scene::Number();
-  QRVFW::Ab::Manager::LoadInitializeData(true, false, Callback<>::always([failed, start] {
-                                           if (!*failed && start == Init::Scene::Number()) downloadFirst();
-                                         }),
-                                         Callback<const std::string&, const QRVFW::Ab::Exception&>::always(
-                                             [failed](auto& path, auto& error) {
-                                               *failed = true;
-                                               askCatalogueAgain(path, error);
-                                             }));
+  QRVFW::Ab::Manager::LoadInitializeData(
+      true, false, Callback<>::always([failed, start] {
+        if (!*failed && start == Init::Scene::Number()) downloadFirst();
+      }),
+      Callback<const std::string&, const QRVFW::Ab::Exception&>::always([failed](auto& path, auto& error) {
+        *failed = true;
+        askCatalogueAgain(path, error);
+      }));
 }
 
 }  // namespace

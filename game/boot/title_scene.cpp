@@ -1,11 +1,11 @@
 #include "game/boot/title_scene.h"
 
 #include "framework/core/settings.h"
+#include "framework/scene/manager.h"
 #include "framework/services/bellu_manager.h"
 #include "framework/services/fox_util.h"
 #include "framework/services/kelvo_manager.h"
 #include "framework/services/yelk_manager.h"
-#include "framework/scene/manager.h"
 #include "game/api/player/card.h"
 #include "game/api/player/idol_info.h"
 #include "game/api/player/shop.h"
@@ -74,14 +74,14 @@ void Scene::OnDestroyScene() {
 void Scene::StartLogin() {
   title_view_->SetInteractable(false);
   ui_view_->SetInteractable(false);
-  Login::Instance()->Login({this, [this](bool isNewUser, int code, auto& message) {
-                              OnCompleteLogin(isNewUser, code, message);
-                            }},
-                           Settings::get("digest_salt"));
+  Login::Instance()->Login(
+      {this, [this](bool isNewUser, int code, auto& message) { OnCompleteLogin(isNewUser, code, message); }},
+      Settings::get("digest_salt"));
 }
 
 void Scene::OnCompleteLogin(bool isNewUser, int code, const std::string& message) {
-  if (code != 0) return askAgain(message.empty() ? "ログインできませんでした" : message, [this] { StartLogin(); });
+  if (code != 0)
+    return askAgain(message.empty() ? "ログインできませんでした" : message, [this] { StartLogin(); });
   if (isNewUser) {
     std::string id = std::to_string(Login::UserID());
     auto& tracking = platform::TrackingService::get();
@@ -134,7 +134,8 @@ void Scene::askAgain(const std::string& message, std::function<void()> retry) {
   QRVFW::Scene::Manager::AddScene("Dialog",
                                   Dialog::Argument{.msg = message,
                                                    .size = Dialog::Size::S,
-                                                   .closed = {this, [this, retry = std::move(retry)](int button) {
+                                                   .closed = {this,
+                                                              [this, retry = std::move(retry)](int button) {
                                                                 if (button != 0) return Init::Scene::ReBoot();
                                                                 mode_.proc();  // it rested below the dialog
                                                                 retry();
@@ -208,7 +209,8 @@ void Scene::LoadUserData_Proc() {
 }
 
 bool Scene::hasPlayer() {
-  if (isMissing_) askAgain("プレイヤーデータの取得に失敗しました", [this] { mode_.set(State::LoadUserData); });
+  if (isMissing_)
+    askAgain("プレイヤーデータの取得に失敗しました", [this] { mode_.set(State::LoadUserData); });
   return !isMissing_;
 }
 

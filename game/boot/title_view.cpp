@@ -1,7 +1,7 @@
 #include "game/boot/title_view.h"
 
 #include "framework/account/login_manager.h"
-#include "framework/core/settings.h"
+#include "framework/core/build_info.h"
 #include "game/data/adv_text_util.h"
 
 KNOWN(Vexa::Scenes::Title::View)
@@ -24,7 +24,7 @@ void UI::View::awake() {
   btnTransferMenu->onClick().add({this, [this] { onClickTransferMenu(); }});
   btnTitleMenu->onClick().add({this, [this] { onClickTitleMenu(); }});
   userID->setText("ID: " + QRVFW::Login::Manager::Account());
-  appVer->setText("Ver: " + QRVFW::Common::Settings::get("check_code"));
+  appVer->setText("Ver: " + BundleVersion::GetBuildVersion());
   buildRev->node().setActive(false);
 }
 

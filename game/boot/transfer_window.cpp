@@ -36,20 +36,20 @@ void UI::View::CheckInputField() {
 
 void Scene::OnStartScene() {
   if (_view) return;
-  _view = UI::View::Create({this, [this] {
-                              Sound::PlayOk();
-                              _view->BaseWindowView()->SetInteractable(false);  // until the server has answered
-                              RequestTransfer(_view->transfer_id(), _view->transfer_pass(),
-                                              {this, [this](int code, auto& message) {
-                                                 OnFinishedAccountTransfer(code, message);
-                                               }});
-                            }},
-                           {this, [this] {
-                              Sound::PlayCancel();
-                              _view->SetCloseWindowDelegate(
-                                  {this, [] { QRVFW::Scene::Manager::BackSceneResultNothing(); }});
-                              _view->CloseWindow();
-                            }});
+  _view = UI::View::Create(
+      {this,
+       [this] {
+         Sound::PlayOk();
+         _view->BaseWindowView()->SetInteractable(false);  // until the server has answered
+         RequestTransfer(
+             _view->transfer_id(), _view->transfer_pass(),
+             {this, [this](int code, auto& message) { OnFinishedAccountTransfer(code, message); }});
+       }},
+      {this, [this] {
+         Sound::PlayCancel();
+         _view->SetCloseWindowDelegate({this, [] { QRVFW::Scene::Manager::BackSceneResultNothing(); }});
+         _view->CloseWindow();
+       }});
 }
 
 void Scene::OnDestroyScene() {
@@ -71,13 +71,15 @@ void RequestTransfer(const std::string& id, const std::string& password,
 void Scene::OnFinishedAccountTransfer(int code, const std::string& message) {
   bool done = code == 0;
   _view->BaseWindowView()->SetInteractable(!done);
-  auto notice = Notice::Create({}, done ? "引き継ぎ完了\n\nタイトル画面へ戻ります"
-                                        : "引き継ぎ失敗\n\n" + message + "\n\n<size=22>[code:" + std::to_string(code) +
-                                              "]</size>");
-  notice->SetButtonDelegate(0, {this, [done] {
-                                  Sound::PlayOk();
-                                  if (done) Init::Scene::ReBoot();
-                                }},
+  auto notice = Notice::Create(
+      {}, done ? "引き継ぎ完了\n\nタイトル画面へ戻ります"
+               : "引き継ぎ失敗\n\n" + message + "\n\n<size=22>[code:" + std::to_string(code) + "]</size>");
+  notice->SetButtonDelegate(0,
+                            {this,
+                             [done] {
+                               Sound::PlayOk();
+                               if (done) Init::Scene::ReBoot();
+                             }},
                             true);
 }
 

@@ -14,6 +14,14 @@ using platform::Ref;
 
 namespace {
 
+// The window grows with its text, as far as the screen has room; what is longer can be scrolled.
+void fitHeight(platform::Node& window, const platform::Text& text) {
+  constexpr float kMargins = 20, kMost = 480;
+  platform::rebuildLayout(window);  // gives the text its width
+  float height = window.rect()->height();
+  window.rect()->setHeight(std::clamp(text.preferredHeight() + kMargins, height, std::max(height, kMost)));
+}
+
 // The buttons of the frame tell the window which of them was pressed.
 template <class Window> void noteButtons(const Ref<Window>& window, BaseWindow::View::BUTTON_TYPE type) {
   window->BaseWindowView()->SetButtonType(type);
@@ -35,6 +43,7 @@ Ref<View> View::make(const char* path, const std::optional<std::string>& title, 
     if (window->message_text_hy) window->message_text_hy->remove();
     window->message_text->setText(shown);
   }
+  fitHeight(window->node(), *window->message_text);
   View* self = window.get();
   if (closed) window->SetCloseWindowDelegate({self, [self, closed] { closed(self->buttonClickedIndex); }});
   noteButtons(window, type);
