@@ -202,6 +202,10 @@ TEST_F(StartTest, TheBackKeyAsksWhetherToLeaveWhereverThePictureCanBeTapped) {
   platform::InputFeed::tap(*Driver::tappable("picture"));
   EXPECT_FALSE(asks());
   EXPECT_TRUE(Driver::tappable("text:はじめから"));
+
+  ASSERT_TRUE(plays("Home"));
+  ASSERT_TRUE(playsAndTaps("text:閉じる"));
+  EXPECT_TRUE(asks());
 }
 
 TEST_F(StartTest, WindowsLeaveNothingBehind) {

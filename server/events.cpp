@@ -83,18 +83,15 @@ const PlayerAnswer<EventTopRequest> kTop([](const auto& asked, Player& player) {
   return reply;
 });
 
-const PlayerAnswer<EventRankingRequest> kRanking([](const auto& asked, Player& player) {
-  const Event& event = eventOf(asked.id);
-  int points = event.pointsOf(player), rank = event.rankOf(points);
-  EventRankingResponse reply;
-
-  int all = static_cast<int>(event.rivals.size()) + 1;
+// The best, and the player among the neighbours.
+void showPlaces(EventRankingResponse& reply, const Event& event, const Player& player) {
+  int points = event.pointsOf(player);
   auto own = std::make_shared<SvEventRankingData>();
   own->name = player.user.user_name;
   own->pro = player.profile;
   own->po = points;
   own->lv = player.user.lv;
-  own->ra = rank;
+  own->ra = event.rankOf(points);
   own->is_p = true;
   Records<SvEventRankingData> table(0);
   for (auto& rival : event.rivals) {
@@ -109,13 +106,18 @@ const PlayerAnswer<EventRankingRequest> kRanking([](const auto& asked, Player& p
   if (points > 0) table.push_back(own);
   std::ranges::stable_sort(table, std::greater(), [](auto& row) { return row->po; });
   reply.top_ranking_data = pageOf(table, 1, 5);
-  // The player among the neighbours.
   reply.user_ranking_data.clear();
   auto place = std::ranges::find(table, own) - table.begin();
   for (auto i = std::max<std::ptrdiff_t>(place - 2, 0);
        i <= place + 2 && i < static_cast<std::ptrdiff_t>(table.size()); ++i)
     if (points > 0) reply.user_ranking_data.push_back(table[i]);
+}
 
+const PlayerAnswer<EventRankingRequest> kRanking([](const auto& asked, Player& player) {
+  const Event& event = eventOf(asked.id);
+  int points = event.pointsOf(player), all = static_cast<int>(event.rivals.size()) + 1;
+  EventRankingResponse reply;
+  showPlaces(reply, event, player);
   reply.reward.clear();
   for (auto& reward : event.ranks)
     reply.reward.push_back(
@@ -136,7 +138,7 @@ const PlayerAnswer<EventRankingRequest> kRanking([](const auto& asked, Player& p
     reply.catalog_list.push_back(entry);
   }
   auto info = reply.event_ranking_info = std::make_shared<SvEventRankingInfo>();
-  info->player_rank_rate = points > 0 ? rank * 100 / all : 0;
+  info->player_rank_rate = points > 0 ? event.rankOf(points) * 100 / all : 0;
   info->status = event.isOpen() ? GameDef::EVENT_STATUS_START : GameDef::EVENT_STATUS_END;
   info->logo_img = event.logo;
   info->up_time = now();

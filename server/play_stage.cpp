@@ -154,6 +154,55 @@ Array<std::string> lockedGames(const Player& player, Progress& progress) {
   return names;
 }
 
+// How each idol did. Its best score and the points for its ranking are kept.
+Records<SvMinigameResultChara> resultsOf(const MinigameResultRequest& asked, Player& player,
+                                         const Performance& play, Best& best) {
+  Records<SvMinigameResultChara> results;
+  int top = std::ranges::max(asked.score);
+  for (std::size_t slot = 0; slot < asked.chara_ids.size(); ++slot) {
+    int chara = asked.chara_ids[slot];
+    auto one = std::make_shared<SvMinigameResultChara>();
+    one->score = asked.score[slot];
+    one->is_mvp = one->score == top;
+    auto own = std::ranges::find(best.scores, chara, [](auto& score) { return score->k; });
+    if (own == best.scores.end()) {
+      best.scores.push_back(copyOf(Util::SvKV_IntInt{chara, 0}));
+      own = best.scores.end() - 1;
+    }
+    one->is_new = one->score > (*own)->v;
+    one->highscore = (*own)->v = std::max((*own)->v, one->score);
+    one->old_point = one->point = player.noted("idol points", Range::Week, chara);
+    if (!play.is_adv) {
+      int points = one->score / rules<StageRules>().point_score;
+      player.note("idol points", points, chara);
+      one->point += points;
+    }
+    results.push_back(one);
+  }
+  return results;
+}
+
+// What the play brings in its event; the prizes also go to `pack`, from which the client's belongings follow.
+std::shared_ptr<::HttpRequest::Event::SvEventPointPrize> eventPrize(const Event& event, Player& player,
+                                                                    const Performance& play,
+                                                                    std::int64_t score,
+                                                                    Util::SvRewardPack& pack) {
+  auto data = std::make_shared<::HttpRequest::Event::SvEventPointPrize>();
+  data->before_pt = event.pointsOf(player);
+  data->prize = std::make_shared<Util::SvRewardPack>();
+  float rate = rules<StageRules>().event_rate.at(play.use_sp);
+  int points = static_cast<int>(score / event.per_score * rate);
+  data->add_pt = event.gain(player, *data->prize, points);
+  data->ability_pt = data->add_pt - points;
+  data->ability_rate = event.bonusOf(player);
+  data->after_pt = event.pointsOf(player);
+  for (auto& prize : data->prize->prize) pack.prize.push_back(prize);
+  for (auto& item : data->prize->item) pack.item.push_back(item);
+  for (auto& card : data->prize->card) pack.card.push_back(card);
+  if (data->prize->cp) pack.cp = data->prize->cp;
+  return data;
+}
+
 const PlayAnswer<MinigameResultRequest> kResult([](const auto& asked, Player& player, Progress& progress) {
   Performance play = playOf(progress);
   if (asked.id != play.id || play.status < GameDef::MINIGAME_PLAY_STATUS_PRE_START)
@@ -181,53 +230,19 @@ const PlayAnswer<MinigameResultRequest> kResult([](const auto& asked, Player& pl
     best.score = std::max(best.score, result->new_score);
     best.rank = std::max(best.rank, result->rank);
   }
-
-  int top = std::ranges::max(asked.score);
-  int perPoint = rules<StageRules>().point_score;
-  for (std::size_t slot = 0; slot < asked.chara_ids.size(); ++slot) {
-    int chara = asked.chara_ids[slot];
-    auto one = std::make_shared<SvMinigameResultChara>();
-    one->score = asked.score[slot];
-    one->is_mvp = one->score == top;
-    auto own = std::ranges::find(best.scores, chara, [](auto& score) { return score->k; });
-    if (own == best.scores.end()) {
-      best.scores.push_back(copyOf(Util::SvKV_IntInt{chara, 0}));
-      own = best.scores.end() - 1;
-    }
-    one->is_new = one->score > (*own)->v;
-    one->highscore = (*own)->v = std::max((*own)->v, one->score);
-    one->old_point = one->point = player.noted("idol points", Range::Week, chara);
-    if (!play.is_adv) {
-      player.note("idol points", one->score / perPoint, chara);
-      one->point += one->score / perPoint;
-    }
-    reply.chara_result.push_back(one);
-  }
+  reply.chara_result = resultsOf(asked, player, play, best);
 
   noteStage(player, game, asked.chara_ids);
   reply.prize = reward(player, play, game, result->rank, isFirst);
   auto& pack = *reply.prize->prize_list;
   if (!play.is_adv) {
-    reply.unit_rank_local_list = compete(player, asked.chara_ids, asked.score, perPoint);
+    reply.unit_rank_local_list =
+        compete(player, asked.chara_ids, asked.score, rules<StageRules>().point_score);
     for (auto& moved : reply.unit_rank_local_list)
       reply.result_ranking.push_back(
           copyOf(SvMinigameResultRanking{moved->group_id, 0, moved->before_rank, moved->after_rank}));
-    if (auto* event = eventOf(game)) {
-      auto data = reply.event_data = std::make_shared<::HttpRequest::Event::SvEventPointPrize>();
-      data->before_pt = event->pointsOf(player);
-      data->prize = std::make_shared<Util::SvRewardPack>();
-      float rate = rules<StageRules>().event_rate.at(play.use_sp);
-      int points = static_cast<int>(result->new_score / event->per_score * rate);
-      data->add_pt = event->gain(player, *data->prize, points);
-      data->ability_pt = data->add_pt - points;
-      data->ability_rate = event->bonusOf(player);
-      data->after_pt = event->pointsOf(player);
-      // The client's belongings follow from one pack.
-      for (auto& prize : data->prize->prize) pack.prize.push_back(prize);
-      for (auto& item : data->prize->item) pack.item.push_back(item);
-      for (auto& card : data->prize->card) pack.card.push_back(card);
-      if (data->prize->cp) pack.cp = data->prize->cp;
-    }
+    if (auto* event = eventOf(game))
+      reply.event_data = eventPrize(*event, player, play, result->new_score, pack);
   }
   unlock(player, pack);
   progress.performance = {};

@@ -3,12 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "framework/scene/manager.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/common/sound.h"
 #include "game/common/testing/offered_files.h"
 #include "game/ui/loading/loader_screens.h"
 #include "platform/ui/controls/button.h"
-#include "platform/ui/look.h"
 #include "platform/ui/text.h"
 
 namespace Vexa::Scenes::Before {
@@ -27,23 +26,16 @@ using platform::Node;
 using QRVFW::Scene::Manager;
 using Download = Scenes::AssetDownload::Scene;
 
-class AssetDownloadTest : public testing::Test {
+class AssetDownloadTest : public QRVFW::uGUI::ScreenTest {
  protected:
   AssetDownloadTest() {
-    platform::Loop::reset();
-    platform::Look::read();
-    QRVFW::uGUI::Manager::Terminate();
-    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
     auto boot = Node::create("boot");
     boot->add<Manager>();
     Manager::Initialize("Vexa.Scenes");
     for (const char* name : {"a.png", "b.png", "c.png"}) server.offer(name, "Asset", "card_img");
     server.open(boot);
   }
-  ~AssetDownloadTest() override {
-    Util::Sound::Player::nowPlayBGM.clear();
-    platform::Loop::reset();
-  }
+  ~AssetDownloadTest() override { Util::Sound::Player::nowPlayBGM.clear(); }
 
   static std::string scene() {
     auto current = Manager::CurrentScene();

@@ -3,28 +3,22 @@
 #include <gtest/gtest.h>
 
 #include "framework/scene/manager.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/ui/screen/system_bg.h"
 #include "game/ui/window/dialog_scene.h"
-#include "platform/render/window.h"
 #include "platform/services/device.h"
 #include "platform/ui/controls/button.h"
-#include "platform/ui/look.h"
 #include "server/testing/server_test.h"
 
 namespace Vexa::Scenes::Closed {
 namespace {
 
-using platform::Loop;
 using platform::Node;
 
-TEST(ClosedTest, ShowsTheProfileAndThanksAFaithfulCopier) {
-  Loop::reset();
-  ASSERT_TRUE(platform::Window::openHeadless());
-  platform::Window::setDrawing(false);
-  platform::Look::read();
-  QRVFW::uGUI::Manager::Terminate();
-  QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
+using ClosedTest = QRVFW::uGUI::ScreenTest;
+
+TEST_F(ClosedTest, ShowsTheProfileAndThanksAFaithfulCopier) {
+  openWindow();
   Common::UI::SystemBG::View::Create(View::GroupName);
 
   ::HttpRequest::User::AccountProfileResponse profile;
@@ -36,10 +30,9 @@ TEST(ClosedTest, ShowsTheProfileAndThanksAFaithfulCopier) {
   profile.btn1->text = "公式サイト";
   auto view = View::Create();
   view->SetView(profile);
-  Loop::frame(1 / 30.f);
+  frames(1);
   EXPECT_FALSE(view->node().find("frame/second")->componentBelow<platform::Button>());
-  std::filesystem::create_directories("build/pictures");
-  platform::Window::picture()->write("build/pictures/closed.png");
+  picture("closed");
 
   auto copy = view->node().find("frame/copy")->componentBelow<platform::Button>();
   for (int press = 1; press <= 19; ++press) {
@@ -49,17 +42,15 @@ TEST(ClosedTest, ShowsTheProfileAndThanksAFaithfulCopier) {
     auto text = dialogs[0]->node().componentBelow<platform::Text>()->text();
     EXPECT_EQ(text.find("Thank you") != text.npos, press == 18) << press;
     dialogs[0]->Dispose();
-    Loop::frame(1 / 30.f);
+    frames(1);
   }
   EXPECT_EQ(platform::DeviceService::get().clipboard(), "ABCD-1234");
-  Loop::reset();
 }
 
 using ClosedServiceTest = server::ServerTest;
 
 TEST_F(ClosedServiceTest, TheServerHasTheLastWord) {
   ASSERT_EQ(logIn(), 0);
-  QRVFW::uGUI::Manager::Terminate();
   QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
   Node::create("scenes")->add<QRVFW::Scene::Manager>();
   QRVFW::Scene::Manager::Initialize("Vexa.Scenes");

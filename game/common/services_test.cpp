@@ -1,12 +1,17 @@
 #include <gmock/gmock.h>
 
 #include "framework/scene/manager.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/common/settings.h"
+#include "game/common/tap_effect.h"
+#include "game/common/testing/game_cameras.h"
 #include "game/common/transition.h"
 #include "platform/files/preferences.h"
 #include "platform/files/testing/scratch_data.h"
-#include "platform/ui/look.h"
+#include "platform/input/input_feed.h"
+#include "platform/particles/particle_system.h"
+#include "platform/render/blur.h"
+#include "platform/ui/canvas.h"
 
 namespace Test::Plain {
 struct Scene : QRVFW::Scene::Base {};
@@ -51,20 +56,15 @@ TEST(SettingsTest, ComeBackAsTheyWereSaved) {
   Loop::reset();
 }
 
-class TransitionTest : public testing::Test {
+class TransitionTest : public QRVFW::uGUI::ScreenTest {
  protected:
   TransitionTest() {
-    Loop::reset();
-    platform::Look::read();
-    QRVFW::uGUI::Manager::Terminate();
-    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
     Node::create("scenes")->add<QRVFW::Scene::Manager>();
     QRVFW::Scene::Manager::Initialize("Test");
     Transition::Manager::Initialize();
     QRVFW::Scene::Manager::BootScene("Plain");
     change();
   }
-  ~TransitionTest() override { Loop::reset(); }
 
   // Which one covers the screen during a change; 0 is none.
   static std::vector<int> change(std::function<void()> halfWay = {}) {
@@ -91,8 +91,9 @@ TEST_F(TransitionTest, OneForTheNextChangeServesJustThat) {
   Manager::SetTransitionOnce(TYPE::SCREEN_02);
   EXPECT_THAT(change(), ElementsAre(3, 0));
   EXPECT_THAT(change(), ElementsAre(1, 0));
-  // Asked for while another one runs: that one also uncovers what it has covered.
-  EXPECT_THAT(change([] { Manager::SetTransitionOnce(TYPE::SCREEN_03); }), ElementsAre(1, 0));
+  // Asked for while another one runs, or itself: that one also uncovers what it has covered.
+  for (int i = 0; i < 2; ++i)
+    EXPECT_THAT(change([] { Manager::SetTransitionOnce(TYPE::SCREEN_03); }), ElementsAre(i == 0 ? 1 : 4, 0));
   EXPECT_THAT(change(), ElementsAre(4, 0));
   EXPECT_THAT(change(), ElementsAre(1, 0));
 
@@ -106,6 +107,96 @@ TEST_F(TransitionTest, OneForTheNextChangeServesJustThat) {
   Manager::SetTransitionOnce(TYPE::SCREEN_03);
   Manager::SetArg(photos);
   EXPECT_EQ(told, 1);
+}
+
+class CamerasTest : public QRVFW::uGUI::ScreenTest {
+ protected:
+  CamerasTest() : ScreenTest(makeGameCameras) {}
+
+  using Cameras = Util::Cam::Manager;
+  template <class T>
+  using Ref = platform::Ref<T>;
+
+  static bool blurred() {
+    auto blur = Cameras::GetMainCamera()->component<platform::Blur>();
+    return blur && blur->enabled();
+  }
+};
+
+TEST_F(CamerasTest, BlurEndsWithTheLastWhoAskedForIt) {
+  for (auto [enable, seen] : {std::pair(false, false),
+                              {true, true},
+                              {true, true},
+                              {false, true},
+                              {false, false},
+                              {false, false},
+                              {true, true}}) {
+    Cameras::EnableCameraBlur(enable);
+    EXPECT_EQ(blurred(), seen);
+  }
+  Cameras::ResetCameraBlur();
+  EXPECT_FALSE(blurred());
+  Cameras::EnableCameraBlur(true, "overlay");
+  EXPECT_FALSE(blurred());
+  Cameras::EnableCameraBlur(true, "no such camera");
+  EXPECT_TRUE(blurred());
+}
+
+TEST_F(CamerasTest, OnlyTheTopmostIsDrawnAboveTheBlur) {
+  std::vector<Ref<Node>> objects;
+  for (const char* name : {"a", "b", "c", "d"}) {
+    objects.push_back(Node::create(name));
+    objects.back()->add<platform::Canvas>();
+    Cameras::AddDrawOverlayStack(objects.back());
+  }
+  auto above = [&] {
+    std::string names;
+    for (auto& object : objects)
+      if (object && object->component<platform::Canvas>()->camera() == Cameras::GetOverlayCamera() &&
+          object->layer() == platform::layerByName("UIOverlay"))
+        names += object->name();
+    return names;
+  };
+  EXPECT_EQ(above(), "d");
+  Cameras::DelDrawOverlayStack(objects[1]);
+  EXPECT_EQ(above(), "d");
+  objects[3]->remove();
+  Loop::frame(0.1f);
+  Cameras::DelDrawOverlayStack(objects[3]);
+  EXPECT_EQ(above(), "c");
+}
+
+TEST_F(CamerasTest, ParticlesFollowTheirCanvas) {
+  auto object = Node::create("window");
+  auto canvas = object->add<platform::Canvas>();
+  canvas->setSortingOrder(5);
+  auto particles = Node::create("sparks", object)->add<platform::ParticleSystem>();
+  Cameras::AttachCanvasCamera(object, "overlay", 10);
+  EXPECT_EQ(canvas->camera(), Cameras::GetOverlayCamera());
+  EXPECT_EQ(canvas->sortingOrder(), 15);
+  EXPECT_EQ(particles->sortingOrder(), 15);
+}
+
+TEST_F(CamerasTest, TapsShowTheirEffectsInTurn) {
+  using Util::TapEffect::Manager;
+  Node::create("taps")->add<Manager>();
+  Manager::Init(2);
+  Manager::Init(5);
+  auto effects = Node::any("UI")->componentBelow<Util::TapEffect::View>()->node().find("effects");
+  ASSERT_EQ(effects->children().size(), 2u);
+  auto tapped = [&](platform::Vec2 place) {
+    platform::InputFeed::tap(place);
+    for (int i = 0; i < 3; ++i) Loop::frame(0.05f);
+    return Ref<Node>(effects->children().back());
+  };
+  auto first = tapped({100, 100});
+  EXPECT_NE(tapped({200, 100}), first);
+  auto before = first->position();
+  EXPECT_EQ(tapped({300, 100}), first);
+  EXPECT_GT(first->position().x, before.x);
+  Manager::Pause(true);
+  EXPECT_EQ(tapped({100, 100}), first);
+  Manager::Pause(false);
 }
 
 }  // namespace

@@ -18,9 +18,21 @@ namespace {
 constexpr float kFade = 1;
 constexpr const char *kTitleMusic = "bgm_00_0001", *kHomeMusic = "bgm_03_0002";
 
-int playEffect(const char* label, const std::string& sheet, int cue) {
-  platform::Log::info(std::string("Play SE[") + label + ":" + std::to_string(cue) + "]");
-  int channel = EffectPlayer::Play(sheet, cue);
+constexpr int kHighestCue = 176;
+
+template <class Cue>
+std::string_view nameOf(Cue cue) {
+  static constexpr auto names = []<std::size_t... I>(std::index_sequence<I...>) {
+    return std::array{platform::compilerName<static_cast<Cue>(I)>()...};
+  }(std::make_index_sequence<kHighestCue + 1>());
+  auto index = static_cast<std::size_t>(cue);
+  return index < names.size() ? names[index] : std::string_view();
+}
+
+template <class Cue>
+int playEffect(const char* label, const std::string& sheet, Cue cue) {
+  platform::Log::info(std::string("Play SE[").append(label).append(":").append(nameOf(cue)).append("]"));
+  int channel = EffectPlayer::Play(sheet, static_cast<int>(cue));
   if (auto source = EffectPlayer::GetSource(channel)) source->setVolume(1);
   return channel;
 }
@@ -43,9 +55,9 @@ void Player::initSoundPlayer(const platform::Ref<platform::Node>& parent) {
 }
 void Player::disporseSoundPlayer() { VoicePlayer::Dispose(); }
 
-int Player::Play(Vexa::Sound::SE cue) { return playEffect("SE", "SE", static_cast<int>(cue)); }
-int Player::Play(Vexa::Sound::SE_MINIGAME cue) { return playEffect("MINIGAME", "se_minigame", static_cast<int>(cue)); }
-int Player::Play(Vexa::Sound::SE_DRAMA cue) { return playEffect("DRAMA", "se_drama", static_cast<int>(cue)); }
+int Player::Play(Vexa::Sound::SE cue) { return playEffect("SE", "SE", cue); }
+int Player::Play(Vexa::Sound::SE_MINIGAME cue) { return playEffect("MINIGAME", "se_minigame", cue); }
+int Player::Play(Vexa::Sound::SE_DRAMA cue) { return playEffect("DRAMA", "se_drama", cue); }
 void Player::Stop(int channel) { EffectPlayer::Stop(channel); }
 bool Player::IsPlay(int channel) {
   auto status = EffectPlayer::GetStatus(channel);

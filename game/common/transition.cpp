@@ -94,7 +94,7 @@ void ScreenPhoto::SetArg(std::shared_ptr<Arg> arg) {
   auto given = std::dynamic_pointer_cast<ArgPhoto>(arg);
   if (!given) return;
   // Told once, when all photos are there or can't be had.
-  auto report = [given, left = std::make_shared<std::size_t>(1 + given->photoIds.size())](auto&&...) {
+  auto report = [given, left = std::make_shared<std::size_t>(1 + given->photoIds.size())] {
     if (--*left == 0) given->onFinishedLoad();
   };
   for (std::size_t i = 0; i < given->photoIds.size(); ++i) {
@@ -103,10 +103,12 @@ void ScreenPhoto::SetArg(std::shared_ptr<Arg> arg) {
       report();
       continue;
     }
-    rawPhotos[i]->setEnabled(false);
-    rawPhotos[i]->node().setActive(true);
     using Loader = Util::Loader::Manager;
-    Loader::LoadTexture(card->icon_m() + ".png", {}, rawPhotos[i], Callback<Loader::Picture>::always(report),
+    auto show = [report, photo = rawPhotos[i]](const auto&) {
+      photo->node().setActive(true);
+      report();
+    };
+    Loader::LoadTexture(card->icon_m() + ".png", {}, rawPhotos[i], Callback<Loader::Picture>::always(show),
                         Callback<>::always(report));
   }
   report();
@@ -141,6 +143,7 @@ void Manager::SetTransition(TYPE type) {
 void Manager::SetTransitionOnce(TYPE type) {
   if (!std::exchange(once_reset, true)) old_type = now_type;
   now_type = type;
+  waits = used && used->covers();
   handOver();
 }
 
@@ -153,7 +156,7 @@ void Manager::handOver() {
 
 void Manager::EndTransition() {
   if (used && used->covers()) return;
-  if (used == Get(now_type) && std::exchange(once_reset, false)) now_type = old_type;
+  if (!std::exchange(waits, false) && std::exchange(once_reset, false)) now_type = old_type;
   handOver();
 }
 

@@ -110,7 +110,8 @@ class Manager {
   static inline std::array<platform::Ref<Cover>, 5> transition_list;
   static inline platform::Ref<Cover> used;  // by the scene manager
   static inline TYPE default_type = TYPE::NONE, now_type = TYPE::NONE, old_type = TYPE::NONE;
-  static inline bool once_reset = false;
+  static inline bool once_reset = false;  // now_type serves one change only
+  static inline bool waits = false;       // for the end of the one that runs
 };
 
 }  // namespace Vexa::Transition

@@ -64,13 +64,14 @@ void Manager::UpdateFromServer(const Flags& changed) {
 
 void Manager::RequestTutorialClear(int flag, platform::Callback<> done, int value) {
   using Request = HttpRequest::Tutorial::SetTutorialFlagRequest;
-  Connection::Http::Request(Request::Create(flag, value),
-                            platform::Callback<const std::shared_ptr<Request::ReplyRecord>&, int,
-                                               const std::string&>::always([=](auto& reply, int, auto&) {
-                              if (!reply) return;
-                              SetTutorialStatus(flag, value);
-                              done();
-                            }));
+  Connection::Http::Request(
+      Request::Create(flag, value),
+      platform::Callback<const std::shared_ptr<Request::ReplyRecord>&, int, const std::string&>::always(
+          [=](auto& reply, int, auto&) {
+            if (!reply) return;
+            SetTutorialStatus(flag, value);
+            done();
+          }));
 }
 
 bool Manager::ChangeNextTutorialScene(bool changeScene) {

@@ -99,6 +99,7 @@ void PlainPage::awake() {
 }
 
 void PlainPage::abort() {
+  loading_ = false;
   if (fetching_) HttpClient::abort(std::exchange(fetching_, 0));
 }
 

@@ -16,7 +16,9 @@ void SimpleAnimView::finishPending() {
 }
 
 void SimpleAnimView::Entry(Callback<> ended) {
+  stays = true;
   finishPending();
+  stays = false;
   node().setActive(true);
   root_anim->setTrigger("entry");
   root_anim_event->onEnd = {this, [this, ended = std::move(ended)](int) {
@@ -32,7 +34,7 @@ void SimpleAnimView::Out(Callback<> ended) {
   root_anim_event->onEnd = {this, [this, ended = std::move(ended)](int) {
                               root_anim_event->onEnd = nullptr;
                               ended();
-                              node().setActive(false);
+                              if (!stays) node().setActive(false);
                             }};
 }
 

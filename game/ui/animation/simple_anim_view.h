@@ -23,6 +23,7 @@ class SimpleAnimView : public platform::Component {
 
  private:
   void finishPending();
+  bool stays = false;  // it comes back while it is leaving: hidden in between, its animation would begin anew
 };
 
 }  // namespace Vexa::Common::UI

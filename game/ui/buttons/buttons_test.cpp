@@ -1,10 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/buttons/ui_btn.h"
 #include "platform/templates/templates.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Common::UI {
 namespace {
@@ -16,17 +15,8 @@ using platform::Node;
 using platform::Ref;
 using platform::Text;
 
-class ButtonsTest : public testing::Test {
+class ButtonsTest : public QRVFW::uGUI::ScreenTest {
  protected:
-  ButtonsTest() {
-    platform::Loop::reset();
-    platform::Look::read();
-    QRVFW::uGUI::Manager::Terminate();
-    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
-    screen = Node::create("screen", Node::any("UI"));
-  }
-  ~ButtonsTest() override { platform::Loop::reset(); }
-
   // What can be read on it.
   static std::vector<std::string> texts(const Node& node) {
     std::vector<std::string> shown;
@@ -38,13 +28,13 @@ class ButtonsTest : public testing::Test {
     return Callback<>::always([this, what] { told += what + " "; });
   }
 
-  Ref<Node> screen;
   std::string told;
+  Ref<Node> row = Node::create("row", Node::any("UI"));
 };
 
 TEST_F(ButtonsTest, EachKindHasItsLabelAndOneAction) {
   for (int kind = 0; kind < 17; ++kind) {
-    auto button = ButtonManager::CreateButton(ButtonManager::Type(kind), "名前", screen, note("old"));
+    auto button = ButtonManager::CreateButton(ButtonManager::Type(kind), "名前", row, note("old"));
     ASSERT_TRUE(button) << kind;
     EXPECT_THAT(texts(button->node()), testing::Contains("名前")) << kind;
     button->SetAct(note("new"));
@@ -52,13 +42,13 @@ TEST_F(ButtonsTest, EachKindHasItsLabelAndOneAction) {
     button->button()->click();
     EXPECT_EQ(std::exchange(told, ""), "new ") << kind;
   }
-  EXPECT_FALSE(ButtonManager::CreateButton(ButtonManager::Type(17), "名前", screen));
+  EXPECT_FALSE(ButtonManager::CreateButton(ButtonManager::Type(17), "名前", row));
 }
 
 TEST_F(ButtonsTest, BadgesTellNewsOrANumber) {
-  auto button = ButtonManager::CreateButton(ButtonManager::Type::SubMenu, "", screen).as<MenuButtonView>();
+  auto button = ButtonManager::CreateButton(ButtonManager::Type::SubMenu, "", row).as<MenuButtonView>();
   auto badges = [&] {
-    platform::Loop::frame(0.03f);
+    frames(1);
     return texts(button->node());
   };
   for (auto& [count, text] : std::map<int, std::string>{{1, "1"}, {99, "99"}, {100, "99+"}}) {
@@ -71,18 +61,18 @@ TEST_F(ButtonsTest, BadgesTellNewsOrANumber) {
   EXPECT_THAT(badges(), testing::IsEmpty());
   EXPECT_TRUE(button->node().componentBelow<Badge::View>());
   button->ClearBadge();
-  platform::Loop::frame(0.03f);
+  frames(1);
   EXPECT_FALSE(button->node().componentBelow<Badge::View>());
 }
 
 TEST_F(ButtonsTest, APlaceMakesItsButtonOnce) {
   uiBtnBase place;
-  place.holder = screen;
+  place.holder = row;
   place.resource = platform::Templates::create("Prefabs/UI/Common/ui_btn_m_blue");
   place.setAction(note("old"));
   place.setAction(note("new"), "続きから", "", "");
-  ASSERT_EQ(screen->children().size(), 1u);
-  EXPECT_THAT(texts(*screen), testing::ElementsAre("続きから"));
+  ASSERT_EQ(row->children().size(), 1u);
+  EXPECT_THAT(texts(*row), testing::ElementsAre("続きから"));
   auto button = place.getButton()->btnAction.btn;
   button->click();
   EXPECT_EQ(std::exchange(told, ""), "new ");

@@ -59,15 +59,15 @@ void View::SetCardData(const Card& card, int attrID) {
   setStoryRankIcon(card);
 }
 
-void View::loadPicture(const std::string& name) {
-  if (!card_image || (name == picture && card_image->enabled())) return;
-  picture = name;
-  card_image->setEnabled(false);
+void View::load(const Ref<platform::RawImage>& image, std::string& latest, const std::string& name) {
+  if (!image || (name == latest && image->enabled())) return;
+  latest = name;
+  image->setEnabled(false);
   if (name.empty()) return;
-  auto arrived = [this](const auto&) {
-    if (picture.empty()) card_image->setEnabled(false);  // it isn't wanted any more
+  auto arrived = [image, &latest](const auto&) {
+    if (latest.empty()) image->setEnabled(false);  // it isn't wanted any more
   };
-  Loader::LoadTexture(name + ".png", kGroup, card_image, {this, arrived});
+  Loader::LoadTexture(name + ".png", kGroup, image, {this, arrived});
 }
 
 void View::SetEvoPhotoImage(const Card& card, int evo) {
@@ -206,8 +206,8 @@ void View::setStars(const Card& card) {
 
 void View::SetCheckSign(const Card& card) {
   if (isSmall()) return;
-  bool isGrown =
-      card->data && card->data->lv >= card->data->max_lv && card->data->limit_break >= card->limitbreak_max;
+  bool isGrown = card && card->data && card->data->lv >= card->data->max_lv &&
+                 card->data->limit_break >= card->limitbreak_max;
   if (isGrown)
     SetSign(card, false);
   else
@@ -217,10 +217,7 @@ void View::SetCheckSign(const Card& card) {
 void View::SetSign(const Card& card, bool forced) {
   if (isSmall()) return;
   show(sign_base, card || forced);
-  if (!card || !sign_image) return;
-  sign_image->setEnabled(false);
-  if (card->group && !card->group->sign.empty())
-    Loader::LoadTexture(card->group->sign + ".png", kGroup, sign_image);
+  if (card) load(sign_image, signature, card->group ? card->group->sign : std::string());
 }
 
 // ---------------------------------------------------------------- hearts

@@ -119,7 +119,9 @@ class View final : public platform::Component {
   bool isSmall() const { return card_size == CardSize::_S; }
   bool isLarge() const { return card_size == CardSize::_L; }
 
-  void loadPicture(const std::string& name);  // none for ""
+  void loadPicture(const std::string& name) { load(card_image, picture, name); }
+  // None for "". `latest` is the name that was asked for last.
+  void load(const Ref<platform::RawImage>& image, std::string& latest, const std::string& name);
   void setName(const Card& card);
   void setAttributes(const Card& card);
   std::shared_ptr<platform::Sprite> markOf(int attribute) const;
@@ -159,7 +161,7 @@ class View final : public platform::Component {
 
   bool hasCard = false, isEvo = false, isSpecialMarkDisp = true, isEnableStoryRankIcon = false;
   int cardID = -1, propertyFlashIcon = -1;
-  std::string picture, background;  // those that were asked for last
+  std::string picture, background, signature;  // those that were asked for last
   Ref<ButtonLongPress> detailPress;
 };
 

@@ -67,6 +67,7 @@ void View::updateCellItem(int index, ChoiseStrengthenPhoto& row) {
     row.isSelected(place, selected != cardSelected.end() && selected->second);
   }
   for (auto& picture : row.getView()) {
+    if (enableSelectFrame >= 0) picture->EnebleSelectFrame(picture->CardId() == enableSelectFrame);
     picture->enableStoryRankIcon(info.storyRank);
     mask(*picture);
   }
@@ -111,8 +112,8 @@ void View::SetLongPressCardDetail(Callback<> closed, bool jumpStory, Callback<> 
                        auto card = GetCardData(place);
                        if (!card->data || card->data->base_id < 1) return;
                        auto forget = [this, closed] {
-                         closed();
                          cardDetailView = nullptr;
+                         closed();  // may close this window, too
                        };
                        cardDetailView = Scenes::CardDetail::hooks().open(
                            card,

@@ -43,15 +43,21 @@ class View final : public BaseWindow::ContentViewBase {
 
   // Marks by the card's id in the master data: it has been chosen, or it is in use elsewhere.
   void setIsSelected(int cardId, bool on) { cardSelected[cardId] = on; }
+  // One card has a frame around it; -1: none.
+  void setEnableSelectFrame(int cardId) { enableSelectFrame = cardId; }
   void setIsMask(int cardId, bool on) { masked[cardId] = on; }
   void cleanMaskDic() { masked.clear(); }
   void updateMask();
+  // How the owner decides about the covers. It runs this itself when something has changed.
+  void setMaskAction(platform::Callback<> act) { maskAction = std::move(act); }
+  platform::Callback<> maskAction;
   // For rows that are filled or made from now on.
   void setStoryRankIcon(bool on) { info.storyRank = on; }
   void setFlashIconID(int attribute) { propertyFlashIcon = attribute; }
 
-  // "3/20"; below 0 nothing.
-  void SetCardNum(int n, int total = 0);
+  // "3/20"; below 0, or without a total, nothing.
+  void SetCardNum(int n, int total);
+  void SetCardNum(int) { SetCardNum(-1, 0); }
   void destroy() override { closeDetail(); }
 
  private:
@@ -70,7 +76,7 @@ class View final : public BaseWindow::ContentViewBase {
   CardData::List cardList;
   std::map<int, bool> cardSelected, masked;
   std::vector<Row> photoList;
-  int propertyFlashIcon = -1;
+  int propertyFlashIcon = -1, enableSelectFrame = -1;
   Scenes::CardDetail::Hooks::Window cardDetailView;
 };
 

@@ -35,7 +35,7 @@ class CardsTest : public testing::Test {
               {"id":20,"rarity":1,"group_id":3,"attr":[0]},
               {"id":30,"rarity":3,"icon":[{"type":0,"s":"day","m":"day_m"},{"type":1,"s":"night"}]}],
       "CardLv":[{"rarity":5,"lv":40,"limitbreak":0},{"rarity":5,"lv":45,"limitbreak":1}],
-      "CharacterGroup":[{"id":1,"name":"浜名 汐音"},{"id":2,"name":"栗原 つづみ"}]})"));
+      "CharacterGroup":[{"id":1,"name":"浜名 汐音"},{"id":2,"name":"栗原 つづみ","sign":"sign"}]})"));
     frames(2);
   }
   ~CardsTest() override {
@@ -132,7 +132,7 @@ TEST_F(CardsTest, PictureTellsHowItsCardHasGrown) {
 
 TEST_F(CardsTest, PicturesFollowTheLatestCard) {
   OfferedFiles server;
-  for (const char* name : {"day.png", "night.png", "day_m.png", "img_card_bg_s_3_0.png",
+  for (const char* name : {"day.png", "night.png", "day_m.png", "sign.png", "img_card_bg_s_3_0.png",
                            "img_card_bg_s_3_1.png", "img_card_bg_m_3_0.png"})
     server.offer(name, "Asset", "card_img");
   server.open(boot);
@@ -165,6 +165,13 @@ TEST_F(CardsTest, PicturesFollowTheLatestCard) {
   OfferedFiles::frames(30);
   EXPECT_EQ(imageAt(medium->node(), "photo")->picture(), picture("day_m.png"));
   EXPECT_EQ(imageAt(medium->node(), "ground")->picture(), picture("img_card_bg_m_3_0.png"));
+
+  for (int id : {7, 4}) medium->SetSign(owned(id), false);  // only the first has signed
+  OfferedFiles::frames(30);
+  EXPECT_FALSE(imageAt(medium->node(), "sign/image")->enabled());
+  medium->SetSign(owned(7), false);
+  OfferedFiles::frames(10);
+  EXPECT_TRUE(imageAt(medium->node(), "sign/image")->enabled());
 }
 
 TEST_F(CardsTest, HeartsTakeThePlaceOfTheFace) {
@@ -234,11 +241,12 @@ TEST_F(CardsTest, WindowListsCardsByRows) {
   window->SetLongPressCardDetail({}, false, {});
   window->setIsSelected(7, true);
   window->setIsMask(12, true);
+  window->setEnableSelectFrame(7);
   window->setUpScroll();
   window->SetCardNum(3, 20);
   frames(20);
 
-  EXPECT_EQ(textAt(window->node(), "head/number/txt"), "3/20");
+  EXPECT_EQ(textAt(window->node(), "foot/number/txt"), "3/20");
   auto row = [&](int index) { return window->node().find("list/view/content/" + std::to_string(index)); };
   std::vector<int> ids;
   for (int place = 0; place < 3; ++place) ids.push_back(window->GetCardData(place)->base_data->id);
@@ -248,6 +256,8 @@ TEST_F(CardsTest, WindowListsCardsByRows) {
 
   EXPECT_TRUE(window->GetCardView(12)->isMask() && !window->GetCardView(4)->isMask());
   EXPECT_TRUE(shows(window->GetCardView(7)->node(), "parts/caption"));
+  EXPECT_TRUE(shows(window->GetCardView(7)->node(), "parts/chosen"));
+  EXPECT_FALSE(shows(window->GetCardView(4)->node(), "parts/chosen"));
   window->cleanMaskDic();
   window->updateMask();
   EXPECT_FALSE(window->GetCardView(12)->isMask());
@@ -260,7 +270,7 @@ TEST_F(CardsTest, WindowListsCardsByRows) {
   EXPECT_THAT(opened, ElementsAre(4));
   EXPECT_EQ(taps.size(), 2u);
 
-  auto press = [&] { window->node().find("head/switch")->componentBelow<platform::Button>()->click(); };
+  auto press = [&] { window->node().find("foot/switch")->componentBelow<platform::Button>()->click(); };
   press();
   EXPECT_TRUE(shows(window->GetCardView(4)->node(), "hearts"));
   press();

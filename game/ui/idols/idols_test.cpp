@@ -2,22 +2,20 @@
 
 #include "framework/json/record.h"
 #include "framework/text/manager.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/api/play/chapter_list.h"
-#include "game/data/context.h"
+#include "game/data/testing/master_data.h"
 #include "game/training/parts/resource_db.h"
 #include "game/ui/idols/chapter_lists.h"
 #include "game/ui/idols/chara_info_cell.h"
 #include "game/ui/idols/colour_assign.h"
 #include "game/ui/idols/limit_break_window.h"
 #include "platform/templates/templates.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Common::UI {
 namespace {
 
 using platform::Button;
-using platform::Loop;
 using platform::Node;
 using platform::Ref;
 using platform::Text;
@@ -31,37 +29,22 @@ std::shared_ptr<T> read(const std::string& json) {
   return QRVFW::Common::Json::readRecord<T>(json);
 }
 
-class IdolsTest : public testing::Test {
+class IdolsTest : public QRVFW::uGUI::ScreenTest {
  protected:
   IdolsTest() {
-    Loop::reset();
-    platform::Look::read();
-    UiManager::Terminate();
-    UiManager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
-    root = Node::create("widgets", UiManager::Root());
     root->add<platform::Rect>();
     QRVFW::Text::Manager::SetJson(R"({"CHARACTER_PARAM_1": "歌唱力", "CHARACTER_PARAM_3": "トーク力"})");
-    Context::data().basedata()->merge(*read<HttpRequest::BaseData::SvBaseData>(R"({
+    addMasterData(R"({
       "Character":[{"id":3,"alias":"a3","name":"墨田 硯","like_param":6},{"id":5,"alias":"a5","name":"若竹 ささら"}],
       "MinigameType":[{"type":2,"para":[false,true,false,true,false,false,false]}],
       "Item":[{"id":1,"name":"コイン","icon_s":"coin"}],
       "Chapter":[{"id":7,"clear_info":[{"text":"歌う","chara_ids":[3,5,3,5]},{"text":"踊る"}],
-                  "prime_prize":[{"type":2,"id":1,"num":5},null],"prize1":{"type":2,"id":1,"num":9}},{"id":8}]})"));
+                  "prime_prize":[{"type":2,"id":1,"num":5},null],"prize1":{"type":2,"id":1,"num":9}},{"id":8}]})");
   }
-  ~IdolsTest() override {
-    Scenes::Training::Scene::ResourceDB::Close();
-    Context::data().Clear();
-    Loop::reset();
-  }
-  static void frames(int count) {
-    while (count-- > 0) Loop::frame(1 / 30.f);
-  }
-  static std::string textAt(const Ref<Node>& node, std::string_view path) {
-    return node->find(path)->component<Text>()->text();
-  }
+  ~IdolsTest() override { Scenes::Training::Scene::ResourceDB::Close(); }
   static bool shown(const Ref<Node>& node, std::string_view path) { return node->find(path)->active(); }
 
-  Ref<Node> root;
+  Ref<Node> root = Node::create("widgets", UiManager::Root());
 };
 
 // ---------------------------------------------------------------- icons
@@ -70,14 +53,14 @@ TEST_F(IdolsTest, UnitShowsItsIdolsAndItsGuests) {
   auto icon =
       UI_member_character_icon::setCharaIcon(root, read<HttpRequest::Adv::SvAdvChara>(R"({"chara":[3]})"));
   EXPECT_EQ(icon->IdolId(), 3);
-  EXPECT_EQ(textAt(&icon->node(), "name/txt"), "墨田 硯");
+  EXPECT_EQ(textAt(icon->node(), "name/txt"), "墨田 硯");
   EXPECT_FALSE(shown(&icon->node(), "deck"));
   icon->SetIdolData(99);
   EXPECT_EQ(icon->IdolId(), 3);
 
   auto guest =
       UI_member_character_icon::setCharaIcon(root, read<HttpRequest::Adv::SvAdvChara>(R"({"chara":[3,5]})"));
-  EXPECT_EQ(textAt(&guest->node(), "name/txt"), "ゲストメンバー");
+  EXPECT_EQ(textAt(guest->node(), "name/txt"), "ゲストメンバー");
   EXPECT_FALSE(shown(&guest->node(), "frame/face"));
 
   int taps = 0;
@@ -112,7 +95,7 @@ TEST_F(IdolsTest, SmallFigureTellsWhoWasTapped) {
   EXPECT_EQ(node->find("anim_root/favourite/icon")->component<platform::Image>()->sprite()->name,
             "parameter/ui_icon_parameter06");
   icon->SetParamData(3, 12);
-  EXPECT_TRUE(textAt(node, "anim_root/level/txt").ends_with("Lv12"));
+  EXPECT_TRUE(textAt(*node, "anim_root/level/txt").ends_with("Lv12"));
   for (int nobody : {0, 99}) {
     icon->OnInitialize(nobody, false);
     EXPECT_FALSE(node->active()) << nobody;
@@ -128,12 +111,12 @@ TEST_F(IdolsTest, LimitBreakWindowPagesThroughAllAndCloses) {
                        read<View::Entry>(R"({"id":99,"type":3,"old_max_lv":40,"max_lv":45})")};
   auto window = View::Create("レベル上限突破", ups, {root.get(), [&] { ++closed; }});
   auto node = Ref<Node>(&window->node());
-  EXPECT_EQ(textAt(node, "page/info"), "墨田 硯の歌唱力の最大レベルが上がりました。");
+  EXPECT_EQ(textAt(*node, "page/info"), "墨田 硯の歌唱力の最大レベルが上がりました。");
   frames(20);
   auto button = window->BaseWindowView()->GetButton(0);
   button->click();
   EXPECT_EQ(
-      textAt(node, "page/levels/name") + textAt(node, "page/levels/old") + textAt(node, "page/levels/new"),
+      textAt(*node, "page/levels/name") + textAt(*node, "page/levels/old") + textAt(*node, "page/levels/new"),
       "トーク力Lv40Lv45");
   EXPECT_FALSE(node->find("page/idol")->children().at(0)->active());
   frames(2);
@@ -178,7 +161,7 @@ TEST_F(IdolsTest, RowMarksWhatTheGameUses) {
   for (Node* line : cell->node().find("list/parameters")->children()) {
     marks += shown(line, "drama") ? 'x' : '-';
     marks += shown(line, "bonus") ? '!' : ' ';
-    values += textAt(line, "name") + textAt(line, "value") + (shown(line, "frame") ? "|" : "");
+    values += textAt(*line, "name") + textAt(*line, "value") + (shown(line, "frame") ? "|" : "");
   }
   EXPECT_EQ(marks, "x - x!- - - ");
   EXPECT_EQ(values, "歌唱力120|身体能力0トーク力35|演技力0アピール力0教養0");
@@ -195,7 +178,7 @@ TEST_F(IdolsTest, RowMarksWhatTheGameUses) {
   total->setTotalParameterList(*read<HttpRequest::Adv::SvAdvChara>(
       R"({"chara":[3],"b_lv":[0,4,2],"a_lv":[0,5,2],"b_exp":[0,10,20],"a_exp":[0,30,70]})"));
   auto& lines = total->node().find("parameters")->children();
-  EXPECT_EQ(textAt(lines[0], "before") + textAt(lines[0], "after"), "Lv4Lv5");
+  EXPECT_EQ(textAt(*lines[0], "before") + textAt(*lines[0], "after"), "Lv4Lv5");
   EXPECT_FALSE(shown(lines[0], "gauge/before"));
   EXPECT_TRUE(shown(lines[1], "gauge/before"));
   EXPECT_FLOAT_EQ(lines[1]->find("gauge/fill")->component<platform::Image>()->fillAmount(), 0.7f);
@@ -213,7 +196,7 @@ TEST_F(IdolsTest, ChapterListsItsGoalsAndPrizes) {
   list->component<UI_goal_item>()->setItemList(goals, 0.8f);
   auto& rows = list->find("rows")->children();
   ASSERT_EQ(rows.size(), 2u);
-  EXPECT_EQ(textAt(rows[0], "progress/so_far") + textAt(rows[0], "progress/goal"), "1/4");
+  EXPECT_EQ(textAt(*rows[0], "progress/so_far") + textAt(*rows[0], "progress/goal"), "1/4");
   EXPECT_FALSE(shown(rows[0], "progress/clear"));
   EXPECT_TRUE(shown(rows[1], "progress/clear"));
 

@@ -1,79 +1,46 @@
 #include <gmock/gmock.h>
 
 #include "framework/core/time.h"
-#include "framework/json/record.h"
-#include "framework/ui/manager.h"
-#include "game/data/context.h"
+#include "framework/ui/testing/screen_test.h"
+#include "game/data/testing/master_data.h"
 #include "game/ui/cards/card_detail.h"
 #include "game/ui/items/check_window.h"
 #include "game/ui/items/item_icon.h"
 #include "game/ui/items/item_info.h"
-#include "platform/input/input_feed.h"
-#include "platform/render/window.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Common::UI::Item {
 namespace {
 
-using platform::Loop;
 using platform::Node;
 using platform::Ref;
 using platform::Text;
 using testing::ElementsAre;
 using UiManager = QRVFW::uGUI::Manager;
 
-class ItemsTest : public testing::Test {
+class ItemsTest : public QRVFW::uGUI::ScreenTest {
  protected:
   ItemsTest() {
-    Loop::reset();
     platform::Clock::stepReal(true);
-    EXPECT_TRUE(platform::Window::openHeadless());
-    platform::Window::setDrawing(false);
-    platform::Look::read();
-    UiManager::Terminate();
-    UiManager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
-    auto boot = Node::create("boot");
-    boot->add<platform::EventSystem>();
-    boot->add<platform::InputModule>();
-    boot->add<QRVFW::Common::Time::Manager>();
-    Context::data().basedata()->merge(*QRVFW::Common::Json::readRecord<HttpRequest::BaseData::SvBaseData>(R"({
+    Node::create("boot")->add<QRVFW::Common::Time::Manager>();
+    addMasterData(R"({
       "Item":[{"id":1,"type":11,"name":"コイン","text":"しおみのお金。","icon_s":"coin"},
               {"id":2,"type":1,"name":"のど飴","text":"はっか味。","get_text":"もらいました。","is_limit":true}],
       "Card":[{"id":10,"rarity":3,"text":"夏の一枚。"}],
-      "Message":[{"k":"ITEM_TYPE_1","v":"消費アイテム"},{"k":"PRIZE_TYPE_1","v":"フォト"},{"k":"PRIZE_TYPE_2","v":"アイテム"}]})"));
-    screen = Node::create("screen", Node::any("UI"));
-    screen->add<platform::Canvas>();
+      "Message":[{"k":"ITEM_TYPE_1","v":"消費アイテム"},{"k":"PRIZE_TYPE_1","v":"フォト"},{"k":"PRIZE_TYPE_2","v":"アイテム"}]})");
+    root->add<platform::Canvas>();
     frames(2);
   }
-  ~ItemsTest() override {
-    Context::data().Clear();
-    Scenes::CardDetail::hooks() = {};
-    Loop::reset();
-    platform::Clock::stepReal(false);
-  }
+  ~ItemsTest() override { Scenes::CardDetail::hooks() = {}; }
 
-  static void frames(int count) {
-    while (count-- > 0) Loop::frame(1 / 30.f);
-  }
   static std::shared_ptr<PrizeData> prize(int type, int id, int num = 1) {
     auto wire = std::make_shared<HttpRequest::Util::SvPrize>();
     wire->type = type, wire->id = id, wire->num = num;
     return std::make_shared<PrizeData>(wire);
   }
-  static std::string textAt(const Node& node, std::string_view path) {
-    return node.find(path)->component<Text>()->text();
-  }
-  static void hold(const Node& node, int count) {
-    auto point = platform::EventSystem::screenPoint(node);
-    platform::InputFeed::touch(1, platform::Touch::Phase::Began, point);
-    frames(count);
-    platform::InputFeed::touch(1, platform::Touch::Phase::Ended, point);
-    frames(1);
-  }
   // The windows that are open, the oldest first.
   static std::vector<Ref<View>> windows() { return Node::any("UI")->componentsBelow<View>(); }
 
-  Ref<Node> screen;
+  Ref<Node> root = Node::create("widgets", UiManager::Root());
 };
 
 TEST_F(ItemsTest, MarksShowWhatTheyAreTold) {
@@ -130,7 +97,7 @@ TEST_F(ItemsTest, HoldingTellsMoreAndIsNoTap) {
     cards.push_back(card->base_data->id);
     return nullptr;
   };
-  auto icon = UiManager::Create<ItemIconView>(ItemIconView::TAPPABLE_PATH, {.root = screen});
+  auto icon = UiManager::Create<ItemIconView>(ItemIconView::TAPPABLE_PATH, {.root = root});
   icon->OnSetButtonAction(icon.get(), [&](ItemIconView& tapped) { taps += &tapped == icon.get(); });
   icon->AddItemDetailed(prize(2, 2, 3), true);
   frames(2);
@@ -148,7 +115,7 @@ TEST_F(ItemsTest, HoldingTellsMoreAndIsNoTap) {
   windows().front()->Dispose();
   frames(10);
 
-  auto card = UiManager::Create<ItemIconView>(ItemIconView::TAPPABLE_PATH, {.root = screen});
+  auto card = UiManager::Create<ItemIconView>(ItemIconView::TAPPABLE_PATH, {.root = root});
   card->OnSetButtonAction({card.get(), [&] { ++taps; }});
   card->AddItemDetailed(prize(1, 10), false);
   frames(2);

@@ -1,45 +1,30 @@
 #include <gmock/gmock.h>
 
 #include "framework/scene/manager.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/common/loader.h"
 #include "game/data/base_data_manager.h"
 #include "game/data/context.h"
 #include "game/ui/loading/loader_screens.h"
 #include "platform/files/testing/scratch_data.h"
-#include "platform/input/input_feed.h"
-#include "platform/render/window.h"
-#include "platform/ui/look.h"
 
 namespace Vexa {
 namespace {
 
 using platform::Callback;
-using platform::Loop;
 using platform::Node;
 using platform::Ref;
 using UI = QRVFW::uGUI::Manager;
 
-class LoadingTest : public testing::Test {
+class LoadingTest : public QRVFW::uGUI::ScreenTest {
  protected:
   LoadingTest() {
-    Loop::reset();
-    EXPECT_TRUE(platform::Window::openHeadless());
-    platform::Window::setDrawing(false);
-    platform::Look::read();
-    auto camera = Node::create("camera")->add<platform::Camera>();
-    UI::Terminate();
-    UI::Initialize(Node::create("UI"), camera);
+    openWindow();
     Node::create("scenes")->add<QRVFW::Scene::Manager>();
     QRVFW::Scene::Manager::Initialize("Vexa.Scenes");
-    boot = Node::create("boot");
     boot->add<QRVFW::Ab::Manager>();
     boot->add<Util::Loader::Manager>();
     fill();
-  }
-  ~LoadingTest() override {
-    Context::data().Clear();
-    Loop::reset();
   }
 
   void fill() {
@@ -70,23 +55,16 @@ class LoadingTest : public testing::Test {
     }
     Context::data().basedata()->merge(master);
   }
-  static void frames(int count) {
-    while (count-- > 0) Loop::frame(1 / 30.f);
-  }
-  static void picture(const std::string& name) {
-    std::filesystem::create_directories("build/pictures");
-    EXPECT_TRUE(platform::Window::picture().value().write("build/pictures/" + name + ".png"));
-  }
   platform::ScratchData data;
-  Ref<Node> boot;
+  Ref<Node> boot = Node::create("boot");
 };
 
 TEST_F(LoadingTest, TheFullScreenTurnsThroughTheTipsForThePlayersLevel) {
-  auto screen = UI::Create<Common::UI::DownloadFull::View>("Prefabs/UI/Loading/ui_loading_full_screen");
-  auto title = [&] { return screen->node().find("tip/title")->component<platform::Text>()->text(); };
-  screen->SetStatus(1);
-  EXPECT_TRUE(screen->IsInitialized());  // a player without photo cards waits for none
-  screen->Entry();
+  auto view = UI::Create<Common::UI::DownloadFull::View>("Prefabs/UI/Loading/ui_loading_full_screen");
+  auto title = [&] { return view->node().find("tip/title")->component<platform::Text>()->text(); };
+  view->SetStatus(1);
+  EXPECT_TRUE(view->IsInitialized());  // a player without photo cards waits for none
+  view->Entry();
   frames(15);
   picture("loading_full");
 
@@ -101,27 +79,26 @@ TEST_F(LoadingTest, TheFullScreenTurnsThroughTheTipsForThePlayersLevel) {
 }
 
 TEST_F(LoadingTest, TheFirstScreenShowsAUnitAPage) {
-  auto screen =
-      UI::Create<Common::UI::DownloadFirst::View>("Prefabs/UI/Loading/ui_loading_first_full_screen");
-  screen->SetStatus();
-  EXPECT_TRUE(screen->IsInitialized());  // no logo is offered
-  screen->Entry();
-  screen->DownloadView()->SetStatus(0.63f, 0.9f, "フォト画像");
+  auto view = UI::Create<Common::UI::DownloadFirst::View>("Prefabs/UI/Loading/ui_loading_first_full_screen");
+  view->SetStatus();
+  EXPECT_TRUE(view->IsInitialized());  // no logo is offered
+  view->Entry();
+  view->DownloadView()->SetStatus(0.63f, 0.9f, "フォト画像");
   auto idols = [&] {
     std::string names;
-    for (Node* item : screen->node().find("idols")->children())
+    for (Node* item : view->node().find("idols")->children())
       names += item->find("name")->component<platform::Text>()->text() + " ";
     return names;
   };
-  screen->OnClickLeftArrow();
+  view->OnClickLeftArrow();
   EXPECT_EQ(idols(), "桃瀬 ぺだる 銀屋 ほうき ");
-  screen->OnClickLeftArrow();
+  view->OnClickLeftArrow();
   EXPECT_EQ(idols(), "海老沢 えんじ 宵宮 とばり 羽黒 よすが ");
-  screen->OnClickRightArrow();
-  screen->OnClickRightArrow();
+  view->OnClickRightArrow();
+  view->OnClickRightArrow();
   frames(15);
   picture("loading_first");
-  EXPECT_EQ(screen->node().find("idols")->children().size(), 5u);
+  EXPECT_EQ(view->node().find("idols")->children().size(), 5u);
 }
 
 TEST_F(LoadingTest, EachKindOfWorkHasItsOwnView) {

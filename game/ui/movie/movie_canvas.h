@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/ui/group.h"
 #include "game/ui/window/dialog_scene.h"
 #include "platform/movie/movie_player.h"
 #include "platform/ui/controls/button.h"

@@ -2,11 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "platform/assets/file/bundle_file.h"
 #include "platform/files/files.h"
 #include "platform/files/testing/scratch_data.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Common::UI {
 namespace {
@@ -24,24 +23,15 @@ constexpr const char* kScene =
 constexpr const char* kCourse = R"(<animator><layer><state name="play" length="1">
     <track object="picture" property="x" keys="0 0  1 100"/></state></layer></animator>)";
 
-class MovieTest : public testing::Test {
+class MovieTest : public QRVFW::uGUI::ScreenTest {
  protected:
   MovieTest() {
-    Loop::reset();
-    platform::Look::read();
     Clock::setTargetFrameRate(60);
-    ui = Node::create("UI");
-    QRVFW::uGUI::Manager::Terminate();
-    QRVFW::uGUI::Manager::Initialize(ui, Node::create("camera")->add<platform::Camera>());
     file = platform::Folders::data() / "film.usm";
     write({{"film.prefab", kScene}, {"film.controller", kCourse}});
     canvas = CRIMovieCanvas::Create({}, "Event");
     canvas->onMovieEnd = Callback<>::always([this] { told += "end "; });
     canvas->onMovieError = Callback<>::always([this] { told += "error "; });
-  }
-  ~MovieTest() override {
-    Loop::reset();
-    Clock::setTargetFrameRate(30);
   }
 
   void write(const std::vector<std::pair<std::string, std::string>>& assets) const {
@@ -58,11 +48,10 @@ class MovieTest : public testing::Test {
     return picture ? picture->localPosition().x : -1;
   }
   void tap() const { canvas->node().find("tap")->component<platform::Button>()->click(); }
-  Ref<Question> question() const { return ui->componentBelow<Question>(); }
+  Ref<Question> question() const { return Node::any("UI")->componentBelow<Question>(); }
 
   platform::ScratchData data;
   std::filesystem::path file;
-  Ref<Node> ui;
   Ref<CRIMovieCanvas> canvas;
   std::string told;
 };

@@ -23,7 +23,7 @@ namespace UI {
 namespace {
 
 constexpr const char *kReset = "初期設定に\n戻す", *kSampleVoice = "option_voice_volume";
-constexpr std::string_view kSampleText = "サンプルテキストサンプルテキストサンプルテキスト", kLetter = "サ";
+constexpr const char* kSampleText = "サンプルテキストサンプルテキストサンプルテキスト";
 
 // Without telling its listeners.
 void choose(const View::Choice& choice, bool on) {
@@ -266,16 +266,12 @@ void View::setupOther() {
 void View::showTextSpeed() {
   for (int i = 0; i < 4; ++i)
     choose(ui_other_text_spd_btn[i], Settings::OtherTextSpeed == static_cast<Settings::TextSpeedType>(i + 1));
-  secondsPerLetter_ = Settings::GetTextAnimSpeed();
+  ui_other_text_anim->speed = Settings::GetTextAnimSpeed();
 }
 
-void View::typeSample() {
-  constexpr float kAll = kSampleText.size() / kLetter.size();
-  if (typed_ >= kAll || !ui_other_tab_obj->active()) return;
-  typed_ =
-      secondsPerLetter_ > 0 ? std::min(kAll, typed_ + platform::Clock::delta() / secondsPerLetter_) : kAll;
-  ui_other_text_anim->setText(
-      std::string(kSampleText.substr(0, static_cast<std::size_t>(typed_) * kLetter.size())));
+void View::restartSample() {
+  ui_other_text_anim->SetText(kSampleText);
+  ui_other_text_anim->Start();
 }
 
 }  // namespace UI

@@ -4,6 +4,7 @@
 #include "framework/scene/base.h"
 #include "game/common/settings.h"
 #include "game/ui/buttons/button_view.h"
+#include "game/ui/parts/text_area_anim.h"
 #include "game/ui/window/base_window.h"
 #include "platform/ui/controls/slider.h"
 
@@ -34,7 +35,6 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   static platform::Ref<View> Create(platform::Callback<> closed);
   platform::Callback<> onClickOkButton, onClickCancelButton;
 
-  void update() override { typeSample(); }
   void destroy() override;
 
  private:
@@ -67,8 +67,7 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   void playSampleSE();
   void playSampleVoice();
   void showTextSpeed();
-  void restartSample() { typed_ = 0; }
-  void typeSample();
+  void restartSample();
 
   Node null_ui_btn_tab, ui_env_tab_obj, null_ui_env_default_btn, ui_sound_tab_obj, ui_sound_bgm_btn_icon,
       ui_sound_se_btn_icon, ui_sound_vo_btn_icon, ui_sound_bgm_btn_icon_mute, ui_sound_se_btn_icon_mute,
@@ -79,7 +78,8 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   std::array<Choice, 4> ui_other_text_spd_btn;
   Toggle ui_sound_bgm_btn, ui_sound_se_btn, ui_sound_vo_btn;
   Slider ui_sound_bgm_vol, ui_sound_se_vol, ui_sound_vo_vol;
-  Text ui_sound_bgm_txt, ui_sound_se_txt, ui_sound_vo_txt, ui_other_text_anim;
+  Text ui_sound_bgm_txt, ui_sound_se_txt, ui_sound_vo_txt;
+  platform::Ref<Drama::TextAreaAnim> ui_other_text_anim;
 
   Check ui_sound_env_vo_clear_btn, ui_notif_btn_ap, ui_notif_btn_sp;
   std::vector<Toggle> tabs_;
@@ -87,7 +87,6 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   int play_se_id = -1, play_vo_id = -1;
   std::string play_vo_name, dl_play_vo_name;
   bool play_vo_wait = false;
-  float typed_ = 0, secondsPerLetter_ = 0;
 };
 
 }  // namespace UI

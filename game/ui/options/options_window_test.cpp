@@ -75,6 +75,20 @@ TEST_F(OptionsTest, SlidingToNothingMutesAndBackEndsIt) {
   EXPECT_FLOAT_EQ(Settings::VolumeBGM, 0.4f);
 }
 
+TEST_F(OptionsTest, SampleIsTypedAtTheChosenSpeed) {
+  auto window = open();
+  ASSERT_TRUE(window);
+  window->node().find("tabs")->componentsBelow<platform::Toggle>()[3]->setOn(true);
+  auto sample = window->node().find("other/sample/txt")->component<platform::Text>();
+  for (auto [name, shortest, longest] : {std::tuple("slow", 1, 3), {"fast", 10, 16}, {"all", 24, 24}}) {
+    window->node().find(std::string("other/speed/") + name)->component<platform::Toggle>()->setOn(true);
+    frames(9);
+    int letters = static_cast<int>(sample->text().size()) / 3;
+    EXPECT_GE(letters, shortest) << name;
+    EXPECT_LE(letters, longest) << name;
+  }
+}
+
 TEST_F(OptionsTest, OkKeepsAndCancelTakesBack) {
   for (bool keeps : {false, true}) {
     auto window = open();

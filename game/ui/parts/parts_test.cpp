@@ -1,14 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "framework/ui/testing/screen_test.h"
 #include "game/ui/parts/gauges.h"
 #include "game/ui/parts/looks.h"
 #include "game/ui/parts/one_shot.h"
 #include "game/ui/parts/page_scroll.h"
 #include "game/ui/parts/touch_parts.h"
 #include "game/ui/parts/tweens.h"
-#include "platform/core/loop.h"
-#include "platform/input/input_feed.h"
-#include "platform/render/camera.h"
 #include "platform/render/screen.h"
 #include "platform/ui/controls/button.h"
 #include "platform/ui/image.h"
@@ -19,29 +17,18 @@ namespace {
 using namespace platform;
 using testing::ElementsAre;
 
-class PartsTest : public testing::Test {
+class PartsTest : public QRVFW::uGUI::ScreenTest {
  protected:
-  PartsTest() {
-    Loop::reset();
-    Node::create("camera")->add<Camera>();
-    auto events = Node::create("events");
-    events->add<EventSystem>();
-    events->add<InputModule>();
-    screen = Node::create("screen");
-    screen->add<Canvas>();
-  }
-  ~PartsTest() override { Loop::reset(); }
+  PartsTest() { canvas->add<Canvas>(); }
 
-  static void frames(int count, float seconds = 0.1f) {
-    while (count-- > 0) Loop::frame(seconds);
-  }
+  static void frames(int count, float seconds = 0.1f) { ScreenTest::frames(count, seconds); }
   Ref<Node> box(const std::string& name, Vec2 size, const Ref<Node>& parent = {}) const {
-    auto node = Node::create(name, parent ? parent : screen);
+    auto node = Node::create(name, parent ? parent : canvas);
     node->add<Rect>()->setSizeDelta(size);
     return node;
   }
 
-  Ref<Node> screen;
+  Ref<Node> canvas = Node::create("canvas");
 };
 
 // ---------------------------------------------------------------- gauges
@@ -61,7 +48,7 @@ TEST_F(PartsTest, GaugesCountUpToTheirEnd) {
   EXPECT_EQ(ends, 2);
 
   auto bar = box("bar", {100, 10})->add<Gauge>();
-  bar->eachField(*bar, [&](std::string_view name, auto& field) {
+  bar->eachField(*bar, [&](std::string_view, auto& field) {
     if constexpr (std::is_same_v<std::decay_t<decltype(field)>, Ref<Image>>) field = bar->node().add<Image>();
   });
   bar->OnSetGauge(96);
@@ -173,7 +160,7 @@ TEST_F(PagesTest, GoRoundForEver) {
 
 TEST_F(PartsTest, TweensRunBetweenTwoValues) {
   auto set = [](auto tween, float seconds, uGUITweenBase::PlayType type) {
-    tween->eachField(*tween, [&](std::string_view name, auto& field) {
+    tween->eachField(*tween, [&](std::string_view, auto& field) {
       if constexpr (std::is_same_v<std::decay_t<decltype(field)>, float>) field = seconds;
       if constexpr (std::is_same_v<std::decay_t<decltype(field)>, uGUITweenBase::PlayType>) field = type;
     });

@@ -2,26 +2,22 @@
 
 #include <gmock/gmock.h>
 
-#include "platform/core/loop.h"
-#include "platform/ui/look.h"
+#include "framework/ui/testing/screen_test.h"
 
 namespace Vexa::Scenes::Drama {
 namespace {
 
 using platform::Loop;
 
-class TextAreaAnimTest : public testing::Test {
+class TextAreaAnimTest : public QRVFW::uGUI::ScreenTest {
  protected:
   TextAreaAnimTest() {
-    Loop::reset();
-    platform::Look::read();
     auto node = platform::Node::create("text");
     anim = node->add<TextAreaAnim>();
     anim->target = node->add<platform::Text>();
     anim->speed = 0.1f;
     Loop::frame(0);  // it starts by itself
   }
-  ~TextAreaAnimTest() override { Loop::reset(); }
 
   std::vector<std::string> steps(const std::string& text, const std::string& head = {}) {
     anim->SetText(text, head);

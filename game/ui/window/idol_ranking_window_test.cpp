@@ -2,38 +2,22 @@
 
 #include <gmock/gmock.h>
 
-#include "game/common/camera_registry.h"
+#include "framework/ui/testing/screen_test.h"
+#include "game/common/testing/game_cameras.h"
 #include "game/ui/window/text_window.h"
 #include "platform/render/blur.h"
-#include "platform/templates/templates.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Common::UI::BaseWindow {
 namespace {
 
-using platform::Loop;
-using platform::Node;
 using platform::Ref;
 using Window = Ref<TextWindow::View>;
 using TYPE = Frame::BUTTON_TYPE;
 using COLOR = Frame::BUTTON_COLOR;
 
-class IdolRankingWindowTest : public testing::Test {
+class IdolRankingWindowTest : public QRVFW::uGUI::ScreenTest {
  protected:
-  IdolRankingWindowTest() {
-    Loop::reset();
-    platform::Look::read();
-    platform::Templates::read("cameras", R"(<node name="Cameras" position="0 0 0">
-        <Vexa.Util.Cam.Manager _mainCamera="UICamera" _overlayCamera="OverlayCamera"/>
-        <node name="UICamera" position="0 0 -500"><Camera/></node>
-        <node name="OverlayCamera" position="0 0 -500"><Camera/></node></node>)",
-                              [&](std::shared_ptr<Node> made) { cameras = std::move(made); });
-    Node::copy(cameras.get());
-    camera = Util::Cam::Manager::GetMainCamera();
-    QRVFW::uGUI::Manager::Terminate();
-    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), camera);
-  }
-  ~IdolRankingWindowTest() override { Loop::reset(); }
+  IdolRankingWindowTest() : ScreenTest(makeGameCameras) {}
 
   static Window open(TYPE type) {
     auto window = IdolRankingContentViewBase::CreateBase<TextWindow::View>(
@@ -50,12 +34,6 @@ class IdolRankingWindowTest : public testing::Test {
     }
     return shown;
   }
-  static void frames(int count) {
-    while (count-- > 0) Loop::frame(1 / 30.f);
-  }
-
-  std::shared_ptr<Node> cameras;
-  Ref<platform::Camera> camera;
 };
 
 TEST_F(IdolRankingWindowTest, ItsLastButtonCloses) {
@@ -96,8 +74,8 @@ TEST_F(IdolRankingWindowTest, TellsOfItsEndOnce) {
 
 // Each window takes back its own blur, however it ends, and no other's.
 TEST_F(IdolRankingWindowTest, LeavesNoBlurBehind) {
-  auto isBlurred = [&] {
-    auto blur = camera->component<platform::Blur>();
+  auto isBlurred = [] {
+    auto blur = Util::Cam::Manager::GetMainCamera()->component<platform::Blur>();
     return blur && blur->enabled();
   };
   auto other = open(TYPE::Type1);

@@ -7,6 +7,7 @@
 #include "platform/files/files.h"
 #include "platform/files/folders.h"
 #include "platform/files/testing/scratch_data.h"
+#include "platform/input/input_feed.h"
 #include "platform/ui/look.h"
 #include "platform/web/plain_page.h"
 
@@ -88,6 +89,23 @@ TEST_F(WebViewTest, LoadsTheLatestAddressAndShowsFailures) {
   frames(30);
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(window);
+}
+
+TEST_F(WebViewTest, BackKeyClosesTheTopmost) {
+  auto events = Node::create("events");
+  events->add<platform::EventSystem>();
+  events->add<platform::InputModule>();
+  std::vector<Ref<View>> windows;
+  for (int i = 0; i < 2; ++i) {
+    windows.push_back(View::Create("お知らせ", "https://game.example/a"));
+    frames(30);
+  }
+  for (std::size_t left : {1, 0}) {
+    platform::InputFeed::escape(true);
+    frames(30);
+    EXPECT_FALSE(windows[left]);
+    EXPECT_EQ(windows[0] != nullptr, left > 0);
+  }
 }
 
 TEST_F(WebViewTest, PictureIsTappedOnce) {

@@ -1,16 +1,15 @@
 #include <gmock/gmock.h>
 
+#include "framework/ui/testing/screen_test.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/dialog_view.h"
 #include "game/ui/window/indicator.h"
 #include "game/ui/window/text_window.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Common::UI {
 namespace {
 
 using platform::Callback;
-using platform::Loop;
 using platform::Node;
 using platform::Ref;
 using testing::ElementsAre;
@@ -18,19 +17,8 @@ using Frame = BaseWindow::View;
 using Message = TextWindow::View;
 using SystemDialog = Scenes::Dialog::UI::View;
 
-class WindowTest : public testing::Test {
+class WindowTest : public QRVFW::uGUI::ScreenTest {
  protected:
-  WindowTest() {
-    Loop::reset();
-    platform::Look::read();
-    QRVFW::uGUI::Manager::Terminate();
-    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
-  }
-  ~WindowTest() override { Loop::reset(); }
-
-  static void frames(int count) {
-    while (count-- > 0) Loop::frame(1 / 30.f);
-  }
   Callback<> note(const std::string& what) {
     return Callback<>::always([this, what] { told += what + " "; });
   }
