@@ -7,7 +7,6 @@
 KNOWN(IOSPostEffects)
 KNOWN(IOSPostEffectsFinalBlit)
 
-using platform::Callback;
 using platform::Camera;
 using platform::Renderer;
 using platform::Vec2;

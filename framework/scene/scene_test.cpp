@@ -3,7 +3,6 @@
 #include "framework/scene/manager.h"
 #include "platform/input/input_feed.h"
 
-using platform::Clock;
 using platform::Loop;
 using platform::Wait;
 using QRVFW::Scene::Argument;

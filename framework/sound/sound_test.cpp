@@ -15,7 +15,6 @@ namespace {
 
 using namespace platform;
 namespace fs = std::filesystem;
-using testing::ElementsAre;
 
 constexpr float kFrame = 0.125f;  // exact, so that fades can be compared
 

@@ -42,7 +42,6 @@ KNOWN(QRVFW::uGUI::Cell)
 namespace QRVFW::uGUI {
 namespace {
 
-using platform::Color;
 using platform::EventSystem;
 using platform::Image;
 using platform::InputFeed;
@@ -50,7 +49,6 @@ using platform::Loop;
 using platform::Node;
 using platform::Ref;
 using platform::Vec2;
-using platform::Vec3;
 using testing::ElementsAre;
 
 class UiPartsTest : public testing::Test {

@@ -11,7 +11,6 @@
 
 namespace {
 
-using HttpRequest::Records;
 using HttpRequest::BaseData::SvBaseData;
 using HttpRequest::Util::SvPrize;
 using HttpRequest::Util::SvRewardPack;

@@ -11,11 +11,9 @@
 namespace Vexa {
 namespace {
 
-using HttpRequest::Array;
 using HttpRequest::BaseData::SvBaseData;
 using platform::Loop;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 class RegistryTest : public testing::Test {
  protected:

@@ -1,16 +1,14 @@
 #include <gmock/gmock.h>
 
-#include "framework/json/record.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/api/records/base_data.h"
-#include "game/data/context.h"
+#include "game/data/testing/master_data.h"
 #include "game/guide/guide_manager.h"
 #include "game/guide/guide_window.h"
 #include "game/guide/simple_guide.h"
 #include "platform/files/testing/scratch_data.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/button.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Scenes::Tutorial {
 namespace {
@@ -18,25 +16,18 @@ namespace {
 using GuideSystem::Manager;
 using platform::Button;
 using platform::EventSystem;
-using platform::Loop;
 using platform::Node;
 using platform::Ref;
 
 constexpr int kTalk = 50, kSleeps = 60, kPages = 70, kNext = 80;
 
 // A screen with one button in its middle, and some guides.
-class GuideTest : public testing::Test {
+class GuideTest : public QRVFW::uGUI::ScreenTest {
  protected:
   GuideTest() {
-    Loop::reset();
-    platform::Look::read();
-    QRVFW::uGUI::Manager::Terminate();
-    auto camera = Node::create("camera");
-    camera->setLocalPosition({0, 0, -500});
-    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), camera->add<platform::Camera>());
+    QRVFW::uGUI::Manager::CameraUI()->node().setLocalPosition({0, 0, -500});
     QRVFW::uGUI::hooks().overlayCamera = [] { return QRVFW::uGUI::Manager::CameraUI(); };
-    Node::create("events")->add<EventSystem>();
-    Context::data().basedata()->merge(*QRVFW::Common::Json::readRecord<HttpRequest::BaseData::SvBaseData>(R"({
+    addMasterData(R"({
       "TutorialFormat": [
         {"flag": 50, "list": [
           {"guide_type": 2, "text": "ようこそ。<br>案内します。"},
@@ -48,24 +39,19 @@ class GuideTest : public testing::Test {
         {"flag": 70, "list": [
           {"guide_type": 1, "text": "一", "image": "a"}, {"text": "二", "image": "b"}, {"text": "三", "image": "b"}]},
         {"flag": 80, "list": [{"text": "つづき"}]},
-        {"flag": 90, "list": [null]}]})"));
+        {"flag": 90, "list": [null]}]})");
     Node::create("page")->add<platform::Canvas>()->setCamera(QRVFW::uGUI::Manager::CameraUI());
     makeScreen();
     frames(1);
   }
-  ~GuideTest() override {
-    Loop::reset();
-    QRVFW::uGUI::hooks() = {};
-  }
+  ~GuideTest() override { QRVFW::uGUI::hooks() = {}; }
 
   void makeScreen() {
     screen = QRVFW::uGUI::Manager::Create("Prefabs/UI/Common/piece/button_blue", {.root = Node::any("page")});
     button = screen->component<Button>();
     button->onClick().add({button.get(), [this] { ++pressed; }});
   }
-  static void frames(int count) {
-    while (count-- > 0) Loop::frame(0.05f);
-  }
+  static void frames(int count) { ScreenTest::frames(count, 0.05f); }
   static void tap(platform::Vec2 fromMiddle = {0, 0}) {
     platform::Vec2 point = platform::kScreenSize / 2.f + fromMiddle;
     EventSystem::touch(point, true);

@@ -9,7 +9,6 @@ KNOWN(Vexa::Scenes::Tutorial::GuideSystem::UI::View)
 namespace Vexa::Scenes::Tutorial::GuideSystem::UI {
 
 using platform::Box;
-using platform::Node;
 using platform::Vec3;
 
 void View::CreateChild(const std::string& group, QRVFW::uGUI::Layer layer) {

@@ -7,7 +7,6 @@
 #include "game/common/sound.h"
 #include "game/ui/animation/event_receiver.h"
 #include "platform/assets/asset.h"
-#include "platform/core/loop.h"
 #include "platform/files/preferences.h"
 
 KNOWN(Vexa::Scenes::Tutorial::Simple::UI::View)

@@ -3,7 +3,6 @@
 #include <map>
 
 #include "framework/core/mode.h"
-#include "framework/core/once.h"
 #include "framework/scene/base.h"
 #include "game/home/home_view.h"
 #include "game/home/hooks.h"

@@ -2,7 +2,7 @@
 
 #include "framework/scene/manager.h"
 #include "framework/services/yelk_manager.h"
-#include "framework/ui/testing/test_screen.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/home/home_scene.h"
 
 namespace Vexa::Scenes::Target {
@@ -38,7 +38,7 @@ std::shared_ptr<SvHomeBanner> banner(std::shared_ptr<SvJumpAction> act) {
 }
 std::shared_ptr<SvLink> link(SvLink link) { return std::make_shared<SvLink>(std::move(link)); }
 
-class HomeTest : public testing::Test {
+class HomeTest : public QRVFW::uGUI::ScreenTest {
  protected:
   HomeTest() {
     auto boot = Node::create("boot");
@@ -47,8 +47,7 @@ class HomeTest : public testing::Test {
     Manager::Initialize("Vexa.Scenes");
   }
   ~HomeTest() override { hooks() = {}; }
-  static void frames(int count) { QRVFW::uGUI::TestScreen::frames(count, 0.05f); }
-  QRVFW::uGUI::TestScreen screen;
+  static void frames(int count) { ScreenTest::frames(count, 0.05f); }
 };
 
 TEST_F(HomeTest, ShowsWhatTheServerReplies) {
@@ -107,7 +106,8 @@ TEST_F(HomeTest, LeadsWhereTheServerWants) {
   auto page = Node::any("ui_webview_window");
   ASSERT_TRUE(page);
   auto texts = page->componentsBelow<platform::Text>(true);
-  EXPECT_TRUE(std::ranges::any_of(texts, [](auto& text) { return text->text().ends_with("shiomi.example/news"); }));
+  EXPECT_TRUE(
+      std::ranges::any_of(texts, [](auto& text) { return text->text().ends_with("shiomi.example/news"); }));
 
   Manager::BootScene("Start");
   frames(20);

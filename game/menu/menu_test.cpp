@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "framework/ui/testing/test_screen.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/menu/menu_view.h"
 #include "platform/ui/controls/button.h"
 
@@ -8,9 +8,8 @@ namespace Vexa::Scenes::MainMenu::UI {
 namespace {
 
 using ::HttpRequest::Util::SvJumpAction;
-using platform::Node;
 
-class MenuTest : public testing::Test {
+class MenuTest : public QRVFW::uGUI::ScreenTest {
  protected:
   void add(bool isShown, bool isLocked = false) {
     auto entry = std::make_shared<View::Entry>();
@@ -23,7 +22,6 @@ class MenuTest : public testing::Test {
     auto& all = view->node().find("lines")->children();
     return static_cast<int>(std::ranges::count_if(all, [](auto& line) { return line->active(); }));
   }
-  QRVFW::uGUI::TestScreen screen;
   platform::Ref<View> view = QRVFW::uGUI::Manager::Create<View>("Prefabs/Scenes/MainMenu/UI/ui_main_menu");
 };
 

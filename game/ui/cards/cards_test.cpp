@@ -1,50 +1,37 @@
 #include <gmock/gmock.h>
 
 #include "framework/core/time.h"
-#include "framework/json/record.h"
-#include "framework/ui/testing/test_screen.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/common/testing/offered_files.h"
-#include "game/data/context.h"
+#include "game/data/testing/master_data.h"
 #include "game/ui/cards/card_view.h"
 #include "game/ui/cards/card_window.h"
-#include "platform/input/input_feed.h"
-#include "platform/render/window.h"
 
 namespace Vexa::Common::UI {
 namespace {
 
-using platform::Loop;
 using platform::Node;
 using platform::Ref;
-using platform::Text;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using UiManager = QRVFW::uGUI::Manager;
 
-class CardsTest : public testing::Test {
+class CardsTest : public QRVFW::uGUI::ScreenTest {
  protected:
   CardsTest() {
-    platform::Window::setDrawing(false);
-    boot->add<platform::EventSystem>();
-    boot->add<platform::InputModule>();
     boot->add<QRVFW::Common::Time::Manager>();
-    Context::data().basedata()->merge(*QRVFW::Common::Json::readRecord<HttpRequest::BaseData::SvBaseData>(R"({
+    addMasterData(R"({
       "Card":[{"id":4,"rarity":5,"group_id":1,"attr":[1,5],"epsd":[{"rank":1,"exp":50},{"rank":2,"exp":150}]},
               {"id":7,"rarity":3,"group_id":2,"attr":[3]},
               {"id":12,"rarity":5,"group_id":2},
               {"id":20,"rarity":1,"group_id":3,"attr":[0]},
               {"id":30,"rarity":3,"icon":[{"type":0,"s":"day","m":"day_m"},{"type":1,"s":"night"}]}],
       "CardLv":[{"rarity":5,"lv":40,"limitbreak":0},{"rarity":5,"lv":45,"limitbreak":1}],
-      "CharacterGroup":[{"id":1,"name":"浜名 汐音"},{"id":2,"name":"栗原 つづみ","sign":"sign"}]})"));
+      "CharacterGroup":[{"id":1,"name":"浜名 汐音"},{"id":2,"name":"栗原 つづみ","sign":"sign"}]})");
     frames(2);
   }
-  ~CardsTest() override {
-    Context::data().Clear();
-    CardData::DataClear();
-    Scenes::CardDetail::hooks() = {};
-  }
+  ~CardsTest() override { Scenes::CardDetail::hooks() = {}; }
 
-  static void frames(int count) { QRVFW::uGUI::TestScreen::frames(count); }
   struct Growth {
     int lv = 1, max = 40, evo = 0, limit = 0, points = 0;
   };
@@ -66,22 +53,10 @@ class CardsTest : public testing::Test {
     return static_cast<int>(
         std::ranges::count_if(holder->children(), [](auto* child) { return child->active(); }));
   }
-  static std::string textAt(const Node& node, std::string_view path) {
-    return node.find(path)->component<Text>()->text();
-  }
   static Ref<platform::RawImage> imageAt(const Node& node, std::string_view path) {
     return node.find(path)->component<platform::RawImage>();
   }
-  static void hold(const Node& node, int count) {
-    auto point = platform::EventSystem::screenPoint(node);
-    platform::InputFeed::touch(1, platform::Touch::Phase::Began, point);
-    frames(count);
-    platform::InputFeed::touch(1, platform::Touch::Phase::Ended, point);
-    frames(1);
-  }
 
-  bool isOpen = platform::Window::openHeadless();
-  QRVFW::uGUI::TestScreen screen;
   Ref<Node> boot = Node::create("boot");
 };
 

@@ -18,7 +18,6 @@ namespace {
 using platform::Button;
 using platform::Node;
 using platform::Ref;
-using platform::Text;
 using Scenes::Training::AdvConditionInfo;
 using SDCharaIconView::SDCharaIconView;
 using testing::ElementsAre;

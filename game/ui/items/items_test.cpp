@@ -13,7 +13,6 @@ namespace {
 
 using platform::Node;
 using platform::Ref;
-using platform::Text;
 using testing::ElementsAre;
 using UiManager = QRVFW::uGUI::Manager;
 

@@ -3,9 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "framework/scene/manager.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "platform/files/testing/scratch_data.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Scenes::Before {
 struct Scene : QRVFW::Scene::Base {};
@@ -15,30 +14,20 @@ KNOWN(Vexa::Scenes::Before::Scene)
 namespace Vexa::Scenes::UserSettingWindow {
 namespace {
 
-using platform::Loop;
 using platform::Node;
 using platform::Ref;
 using QRVFW::Scene::Manager;
 using Settings = Util::UserSetting::Manager;
 
-class OptionsTest : public testing::Test {
+class OptionsTest : public QRVFW::uGUI::ScreenTest {
  protected:
   OptionsTest() {
-    Loop::reset();
-    platform::Look::read();
-    QRVFW::uGUI::Manager::Terminate();
-    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
     auto boot = Node::create("boot");
     boot->add<Manager>();
     boot->add<Settings>();
     Manager::Initialize("Vexa.Scenes");
     Manager::BootScene("Before");
     frames(10);
-  }
-  ~OptionsTest() override { Loop::reset(); }
-
-  static void frames(int count) {
-    while (count-- > 0) Loop::frame(1 / 30.f);
   }
   static Ref<UI::View> open() {
     Manager::AddScene("UserSettingWindow");

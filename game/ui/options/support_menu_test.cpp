@@ -3,33 +3,29 @@
 #include <gtest/gtest.h>
 
 #include "framework/account/login_manager.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/text_window.h"
 #include "game/ui/window/web_view.h"
 #include "platform/files/testing/scratch_data.h"
 #include "platform/services/device.h"
-#include "platform/ui/look.h"
 
 namespace Vexa::Scenes::MainMenu {
 namespace {
 
-using platform::Loop;
 using platform::Node;
 
-TEST(SupportMenuTest, ItsWindowsOpenAboveIt) {
+using SupportMenuTest = QRVFW::uGUI::ScreenTest;
+
+TEST_F(SupportMenuTest, ItsWindowsOpenAboveIt) {
   platform::ScratchData data;
-  Loop::reset();
-  platform::Look::read();
-  QRVFW::uGUI::Manager::Terminate();
-  QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
   OpenSupportMenu();
   auto root = Node::any("UI");
   auto menu = root->componentBelow<Common::UI::MenuWindow::View>();
   auto entries = menu->node().componentsBelow<platform::Button>();
   ASSERT_EQ(entries.size(), 5u);
   for (auto& entry : entries) entry->click();
-  for (int i = 0; i < 20; ++i) Loop::frame(1 / 30.f);
+  frames(20);
   EXPECT_TRUE(menu);
   EXPECT_EQ(root->componentsBelow<Common::UI::WebView::View>().size(), 4u);
 
@@ -39,7 +35,6 @@ TEST(SupportMenuTest, ItsWindowsOpenAboveIt) {
   inquiry->node().find("copy")->componentBelow<platform::Button>()->click();
   EXPECT_EQ(platform::DeviceService::get().clipboard(), QRVFW::Login::Manager::Account());
   EXPECT_TRUE(root->componentBelow<Dialog::UI::View>());
-  Loop::reset();
 }
 
 }  // namespace

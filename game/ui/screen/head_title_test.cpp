@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/ui/testing/test_screen.h"
+#include "framework/ui/testing/screen_test.h"
 #include "game/data/context.h"
 #include "game/guide/tutorial.h"
 #include "game/ui/window/web_view.h"
@@ -15,16 +15,15 @@ using platform::Callback;
 using platform::Node;
 using Tutorial = Scenes::Tutorial::Manager;
 
-class HeadTitleTest : public testing::Test {
+class HeadTitleTest : public QRVFW::uGUI::ScreenTest {
  protected:
   static platform::Ref<Node> find(const char* path) { return Node::any("ui_top_title_part")->find(path); }
   static std::string title() { return find("bar/line/title")->component<platform::Text>()->text(); }
   static bool takesTouches() {
     return Node::any("ui_top_title_part")->component<platform::CanvasGroup>()->catchesTouches();
   }
-  static void frames(int count) { QRVFW::uGUI::TestScreen::frames(count, 0.05f); }
+  static void frames(int count) { ScreenTest::frames(count, 0.05f); }
 
-  QRVFW::uGUI::TestScreen screen;
   platform::ScratchData data;
 };
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "framework/ui/testing/test_screen.h"
+#include "framework/ui/testing/screen_test.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/controls/button.h"
 
@@ -21,8 +21,9 @@ struct Counting final : TabList {
   int changes = 0;
 };
 
-TEST(TabListTest, OneListIsSeen) {
-  QRVFW::uGUI::TestScreen screen;
+using TabListTest = QRVFW::uGUI::ScreenTest;
+
+TEST_F(TabListTest, OneListIsSeen) {
   auto column = Node::create("column");
   column->add<platform::ToggleGroup>();
   TabVertical::Content tab{platform::Templates::get("Prefabs/UI/Common/piece/tab_vertical"), column};

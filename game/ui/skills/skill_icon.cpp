@@ -3,6 +3,7 @@
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/data/context.h"
+#include "platform/ui/image.h"
 #include "platform/ui/text.h"
 
 KNOWN(Vexa::Common::UI::IdolSkillIconView::SkillIconView)

@@ -5,7 +5,6 @@
 
 #include "platform/core/callback.h"
 #include "platform/ui/controls/button.h"
-#include "platform/ui/image.h"
 
 namespace Vexa::Common::UI::IdolSkillIconView {
 

@@ -1,8 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "framework/json/record.h"
-#include "framework/ui/testing/test_screen.h"
-#include "game/data/context.h"
+#include "framework/ui/testing/screen_test.h"
+#include "game/data/testing/master_data.h"
 #include "game/ui/skills/appeal_icon.h"
 #include "game/ui/skills/appeal_window.h"
 #include "game/ui/skills/skill_window.h"
@@ -14,14 +13,13 @@ using platform::Button;
 using platform::Callback;
 using platform::Node;
 using platform::Ref;
-using platform::Text;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class SkillsTest : public testing::Test {
+class SkillsTest : public QRVFW::uGUI::ScreenTest {
  protected:
   SkillsTest() {
-    Context::data().basedata()->merge(*QRVFW::Common::Json::readRecord<HttpRequest::BaseData::SvBaseData>(R"({
+    addMasterData(R"({
       "CharacterSkill":[{"id":1,"name":"高音","text":"よく<BR>響く","rarity":1,"max_lv":10},
                         {"id":2,"name":"早口","rarity":2,"max_lv":9},{"id":3,"name":"宙返り","rarity":3,"max_lv":8},
                         {"id":4,"rarity":9},{"id":5,"rarity":0},{"id":6,"rarity":1},{"id":7,"rarity":1}],
@@ -31,20 +29,8 @@ class SkillsTest : public testing::Test {
         {"id":1,"name":"波","rarity":1,"score_value":500,"minigame_type":1,"minigame_id":1,"chara1":1,"chara2":2,"chara3":3},
         {"id":2,"name":"屋根","rarity":2,"score_value":100,"value_up":20,"minigame_type":2,"minigame_id":2,"chara1":2},
         {"id":3,"name":"火","rarity":2,"score_value":130,"minigame_type":3,"minigame_id":9,"chara1":3},
-        {"id":9,"minigame_type":1,"minigame_id":1}]})"));
+        {"id":9,"minigame_type":1,"minigame_id":1}]})");
   }
-  ~SkillsTest() override { Context::data().Clear(); }
-
-  static std::string textAt(const Node& node, std::string_view path) {
-    return node.find(path)->component<Text>()->text();
-  }
-  static void press(const std::string& label) {
-    for (auto& text : Node::any("UI")->componentsBelow<Text>())
-      if (text->text() == label) return text->componentAbove<Button>()->click();
-    ADD_FAILURE() << "nothing says " << label;
-  }
-
-  QRVFW::uGUI::TestScreen screen;
 };
 
 // ---------------------------------------------------------------- skills of an idol

@@ -3,23 +3,21 @@
 #include <gmock/gmock.h>
 
 #include "framework/core/time.h"
-#include "framework/json/record.h"
-#include "framework/ui/testing/test_screen.h"
-#include "game/data/context.h"
+#include "framework/ui/testing/screen_test.h"
+#include "game/data/testing/master_data.h"
 
 namespace Vexa::Common::UI::Sort {
 namespace {
 
 using platform::Node;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 // Six cards: their id, idol, attributes, level and bloom differ.
-class SortTest : public testing::Test {
+class SortTest : public QRVFW::uGUI::ScreenTest {
  protected:
   SortTest() {
     Node::create("boot")->add<QRVFW::Common::Time::Manager>();
-    Context::data().basedata()->merge(*QRVFW::Common::Json::readRecord<HttpRequest::BaseData::SvBaseData>(R"({
+    addMasterData(R"({
       "Card":[{"id":1,"rarity":2,"group_id":1,"attr":[2,5],"param":[0,10,70]},
               {"id":2,"rarity":5,"group_id":6,"attr":[2],"param":[0,90,20]},
               {"id":3,"rarity":2,"group_id":18,"attr":[6],"param":[0,30]},
@@ -28,25 +26,15 @@ class SortTest : public testing::Test {
               {"id":6,"rarity":3,"group_id":107,"attr":[5]}],
       "Character":[{"id":1,"name":"汐音"},{"id":18,"name":"ぺだる"}],
       "Unit":[{"id":1,"name":"ナミオト"},{"id":3,"name":"ハチミツ通り"},{"id":5,"name":"ウスアカリ"}],
-      "EventAbility":[{"card_id":3,"start":0,"end":4102412400000},{"card_id":5,"start":0,"end":1}]})"));
+      "EventAbility":[{"card_id":3,"start":0,"end":4102412400000},{"card_id":5,"start":0,"end":1}]})");
     for (int id = 1; id <= 6; ++id) {
       auto card = std::make_shared<CardData::SvCard>();
       card->base_id = id, card->lv = id * 7 % 10, card->evo = id % 2;
       cards.push_back(CardData::create(card));
     }
   }
-  ~SortTest() override { Context::data().Clear(); }
 
   static platform::Ref<View> window() { return Node::any("UI")->componentBelow<View>(); }
-  // On the nearest button or tab above the text.
-  static void press(const std::string& label) {
-    for (auto& text : Node::any("UI")->componentsBelow<platform::Text>()) {
-      if (text->text() != label) continue;
-      if (auto button = text->componentAbove<platform::Button>()) return button->click();
-      if (auto tab = text->componentAbove<platform::Toggle>()) return tab->setOn(true);
-    }
-    ADD_FAILURE() << "nothing says " << label;
-  }
   void open(int mode) {
     View::CreatePhotoSortWindow(mode, cards, platform::Callback<>::always([this] { ++closed; }));
   }
@@ -55,7 +43,7 @@ class SortTest : public testing::Test {
     open(mode);
     for (auto& label : labels) press(label);
     press("OK");
-    screen.frames(30);
+    frames(30);
     return idsOf(View::GetSortedSvCard().value());
   }
   static std::vector<int> idsOf(const View::SvCards& records) {
@@ -64,7 +52,6 @@ class SortTest : public testing::Test {
     return ids;
   }
 
-  QRVFW::uGUI::TestScreen screen;
   View::Cards cards;
   int closed = 0;
 };
@@ -119,7 +106,7 @@ TEST_F(SortTest, CancelKeepsTheEarlierResultAndForgetsTheKey) {
   open(View::DESCENDING);
   press("レアリティ");
   press("キャンセル");
-  screen.frames(30);
+  frames(30);
   EXPECT_EQ(closed, 2);
   EXPECT_FALSE(window());
   EXPECT_THAT(idsOf(View::GetSortedSvCard().value()), ElementsAre(2, 1));

@@ -3,18 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "framework/http/manager.h"
-#include "framework/ui/manager.h"
+#include "framework/ui/testing/screen_test.h"
 #include "platform/files/files.h"
 #include "platform/files/folders.h"
 #include "platform/files/testing/scratch_data.h"
 #include "platform/input/input_feed.h"
-#include "platform/ui/look.h"
 #include "platform/web/plain_page.h"
 
 namespace Vexa::Common::UI::WebView {
 namespace {
 
-using platform::Loop;
 using platform::Node;
 using platform::Ref;
 
@@ -38,22 +36,12 @@ struct TestPages : platform::WebPages {
   static inline Ref<TestPage> last;
 };
 
-class WebViewTest : public testing::Test {
+class WebViewTest : public QRVFW::uGUI::ScreenTest {
  protected:
-  WebViewTest() {
-    Loop::reset();
-    platform::Look::read();
-    QRVFW::uGUI::Manager::Terminate();
-    QRVFW::uGUI::Manager::Initialize(Node::create("UI"), Node::create("camera")->add<platform::Camera>());
-    platform::WebPageService::set(std::make_unique<TestPages>());
-  }
+  WebViewTest() { platform::WebPageService::set(std::make_unique<TestPages>()); }
   ~WebViewTest() override {
     platform::WebPageService::set(nullptr);
     QRVFW::Http::Manager::SessionID.clear();
-    Loop::reset();
-  }
-  static void frames(int count) {
-    while (count-- > 0) Loop::frame(1 / 30.f);
   }
   platform::ScratchData data;
 };
@@ -136,7 +124,8 @@ TEST_F(WebViewTest, OwnPagesAreCopiedOnce) {
 TEST(PlainPage, ReadsDocumentsAndLinks) {
   using platform::PlainPage;
   EXPECT_EQ(
-      PlainPage::textOf("<html><head><style>*{}</style></head><body>\n  <h3>A &amp;lt;</h3>\n  <p>B<br>C\n c</p></body>"),
+      PlainPage::textOf(
+          "<html><head><style>*{}</style></head><body>\n  <h3>A &amp;lt;</h3>\n  <p>B<br>C\n c</p></body>"),
       "A &lt;\nB\nC c");
   auto link = PlainPage::messageOf("web-browser://a/b?x=1&y=2");
   EXPECT_EQ(link.scheme + " " + link.path, "web-browser a/b");

@@ -11,8 +11,6 @@ namespace {
 
 using platform::Callback;
 using platform::Node;
-using platform::Ref;
-using testing::ElementsAre;
 using Frame = BaseWindow::View;
 using Message = TextWindow::View;
 using SystemDialog = Scenes::Dialog::UI::View;
