@@ -230,6 +230,7 @@ TEST_F(Pieces, StripsShowWhatTheServerTold) {
 
   Common::SystemBG::View::Create("Strips");
   Common::Header::Manager::SetHeadStatus(head);
+  Common::Header::Manager::SetHeadStatus(std::make_shared<Home::SvHomeHeader>());  // a broken record changes nothing
   Common::Header::Manager::Create(Common::Header::TYPE::NORMAL);
   Common::Header::Manager::Start();
   Common::Footer::Manager::SetFootStatus(foot);

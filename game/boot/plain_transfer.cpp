@@ -58,14 +58,8 @@ void View::awake() {
   btnBackScene->onClick().add({this, [this] { onClickBackScene(); }});
 }
 
-// The uuid opens the account like a password, so that only its end is shown.
-void View::start() {
-  constexpr std::size_t kSeen = 4;
-  std::string uuid = Login::Uuid();
-  if (uuid.size() > kSeen) uuid.replace(0, uuid.size() - kSeen, "****");
-  text_->setText("Account ID : " + Login::Account() + "\nUUID : " + uuid +
-                 "\nTransfer ID : " + Login::TransferId());
-}
+// The account and its uuid are as good as a password, so they aren't shown.
+void View::start() { text_->setText("Transfer ID : " + Login::TransferId()); }
 
 void Scene::Regist_Init() {
   view_ = UI::Create<View>("Prefabs/Scenes/AccountTransfer/UI/RegistAccountTransfer", {.group = GroupName});

@@ -167,7 +167,8 @@ void Scene::Home_Init() {
   Footer::Start();
   Header::Create(Common::UI::Header::TYPE::NORMAL);
   Header::Start();
-  if (LocalHomeResponse->head) Context::data().userdata().userData = LocalHomeResponse->head->user;
+  if (auto& head = LocalHomeResponse->head; head && head->user)
+    Context::data().userdata().userData = head->user;
   Tutorial::IsTutorial() ? startGuide() : openPopups();
 }
 

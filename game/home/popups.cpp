@@ -142,7 +142,7 @@ void Scene::OpenEventStory(Closed closed) {
   if (!story) return closed();
   Connection::Http::Request(
       ::HttpRequest::Script::ScriptRequest::Create(story->id, story->block_id, story->type, story->index),
-      {this, [](auto& reply, int, auto&) { hooks().playStory(reply); }});
+      {this, [closed](auto& reply, int, auto&) { reply ? hooks().playStory(reply) : closed(); }});
 }
 
 }  // namespace Vexa::Scenes::Home

@@ -192,7 +192,7 @@ void Manager::show() {
 }
 
 void Manager::SetHeadStatus(const std::shared_ptr<SvHomeHeader>& record) {
-  if (record) head = record;
+  if (record && record->user && record->adv_stm && record->mgm_stm) head = record;  // a part of one tells nothing
   show();
   SetLocalNotification();
 }

@@ -84,7 +84,6 @@ class Manager : public StripManager<Manager, View> {
   static void SetLocalNotification();
   static void ClearLocalNotification();
 
-
  private:
   static void show();
   static inline std::shared_ptr<SvHomeHeader> head;
