@@ -1,5 +1,6 @@
 #include "app/testing/whole_game.h"
 #include "framework/account/login_manager.h"
+#include "platform/ui/text.h"
 
 namespace {
 
@@ -18,6 +19,11 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
   switchOn("old");
   ASSERT_TRUE(taps({"picture", "text:はじめから", "text:同意する", "text:開始"}));
   ASSERT_TRUE(comes("Home"));
+  Manager::ChangeScene("AccountTransfer");
+  ASSERT_TRUE(comes("AccountTransfer"));
+  ASSERT_TRUE(taps({"AccountTransfer/card/transfer"}));
+  auto told = platform::Node::any("AccountTransfer")->find("card/main")->component<platform::Text>()->text();
+  EXPECT_TRUE(told.starts_with("引継ぎ失敗")) << told;
   Manager::ChangeScene("RegistAccountTransfer");
   ASSERT_TRUE(comes("RegistAccountTransfer"));
   types("RegistAccountTransfer/card/password", "kamome");

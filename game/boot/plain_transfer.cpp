@@ -34,8 +34,11 @@ void Scene::OnStartScene() {
   _view->onClickCancel = {this, goBack};
   _view->onClickAccountTransfer = {
       this, [this] {
+        std::string id = _view->GetTransferId(), password = _view->GetPassword();
+        if (id.empty() || password.empty())
+          return OnFinishedAccountTransfer(-1, "引き継ぎIDとパスワードを入力してください");
         Title::TransferWindow::RequestTransfer(
-            _view->GetTransferId(), _view->GetPassword(),
+            id, password,
             {this, [this](int code, auto& message) { OnFinishedAccountTransfer(code, message); }});
       }};
 }
@@ -70,7 +73,8 @@ void Scene::Regist_Init() {
 
 void Scene::RegistAccountTransferPassword(const std::string& password) {
   using Credential = QRVFW::Login::AccountTransferRegistPassword;
-  if (password.empty()) return;  // it would never be ready
+  // Without an id the request would wait for one for ever.
+  if (password.empty() || Login::TransferId().empty()) return Log::warning("引継ぎパスワード登録失敗");
   Login::Instance()->RegistAccountTransferAsync({this,
                                                  [](auto&, int code, auto& message) {
                                                    if (code == 0)
