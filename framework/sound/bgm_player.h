@@ -32,6 +32,12 @@ class Player {
   static void Clear();
   static void Pause(bool pause);
 
+  // The second that is heard of the current piece: what moves in time with the music follows it.
+  static double GetPosition() { return node0.source ? node0.source->player().position() : 0; }
+  static void SetPosition(double seconds) {
+    if (node0.source) node0.source->player().setPosition(seconds);
+  }
+
   static void SetVolume(float volume);
   static float GetVolume();
   // Empty unless Initialize asked for an analyzer and something plays.

@@ -102,6 +102,12 @@ void SoundPlayer::stop() {
   status_ = SoundStatus::Stop;
 }
 
+double SoundPlayer::position() const { return voice_ ? voice_->position() : 0; }
+
+void SoundPlayer::setPosition(double seconds) {
+  if (voice_) voice_->setPosition(seconds);
+}
+
 void SoundPlayer::setPaused(bool paused) {
   paused_ = paused;
   if (voice_) voice_->setPaused(paused_ || asleep_);

@@ -39,6 +39,10 @@ class SoundPlayer : public Tracked {
   void stop();
   SoundStatus status() const { return status_; }
 
+  // The second that is heard now, which a song's clock can follow; 0 without a sound.
+  double position() const;
+  void setPosition(double seconds);
+
   void setPaused(bool paused);
   bool paused() const { return paused_; }
   // Silent while the game is in the background, whatever else is asked for.

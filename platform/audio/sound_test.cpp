@@ -166,6 +166,42 @@ TEST_F(SoundTest, LoopsPassTheirEndWithoutAGap) {
   }
 }
 
+// In the long sound the tone changes after 4.5 s, so what is heard tells where it is.
+TEST_F(SoundTest, PositionFollowsWhatIsHeard) {
+  ASSERT_TRUE(CueSheets::add("music", folder / "banked.acb", folder / "banked.awb"));
+  source->setCueSheet("music");
+  SoundPlayer& player = source->player();
+  SoundAnalyser meter;
+  meter.attach(player);
+  EXPECT_EQ(player.position(), 0);
+  source->play(0);
+  frames(61);
+  EXPECT_NEAR(player.position(), 2, 0.05);
+  source->setPaused(true);
+  double paused = player.position();
+  frames(30);
+  EXPECT_NEAR(player.position(), paused, 0.001);
+  source->setPaused(false);
+  frames(30);
+  EXPECT_NEAR(player.position(), paused + 1, 0.005);
+
+  auto loudestBand = [&] {
+    auto bands = meter.spectrum(50);
+    return std::ranges::max_element(bands) - bands.begin();
+  };
+  for (double jump : {7.0, 0.5, 4.3}) {
+    player.setPosition(jump);
+    EXPECT_NEAR(player.position(), jump, 0.001);
+    frames(3);
+    EXPECT_NEAR(player.position(), jump + 0.1, 0.005);
+    EXPECT_EQ(loudestBand(), jump < 4.5 ? 1 : 2) << jump;
+  }
+  frames(6);
+  EXPECT_EQ(loudestBand(), 2);
+  frames(300);  // 10 s later the loop of 9 s has begun anew
+  EXPECT_NEAR(player.position(), 4.3 + 0.3 + 10 - 9, 0.01);
+}
+
 // The tone after a change of the output goes on in the octave that it has reached.
 TEST_F(SoundTest, SoundsMoveToAnotherOutput) {
   ASSERT_TRUE(CueSheets::add("SE", folder / "SE.acb"));

@@ -1,6 +1,8 @@
 #include "platform/audio/voice.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
+#include <AL/alext.h>
 
 #include "platform/audio/output.h"
 
@@ -28,7 +30,7 @@ Voice::~Voice() {
 bool Voice::decode() {
   if (decoded_) return false;
   std::int64_t frames = stream_->rate() / kPiecesASecond;
-  Piece piece;
+  Piece piece{0, stream_->place(), {}};
   stream_->read(frames, piece.values);
   decoded_ = static_cast<std::int64_t>(piece.values.size()) < frames * stream_->channels();
   if (piece.values.empty()) return false;
@@ -95,6 +97,38 @@ std::int64_t Voice::place() const {
   ALint place = 0;
   alGetSourcei(source_, AL_SAMPLE_OFFSET, &place);
   return place;
+}
+
+double Voice::position() const {
+  if (queue_.empty()) return 0;
+  auto place = static_cast<double>(this->place());
+  if (source_) {  // the output moves on in blocks, and what it has taken isn't heard yet
+    std::array<ALdouble, 2> seconds{};
+    alGetSourcedvSOFT(source_, AL_SEC_OFFSET_LATENCY_SOFT, seconds.data());
+    place = (seconds[0] - seconds[1] * pitch_) * rate();
+  }
+  std::size_t piece = 0;
+  for (; piece + 1 < queue_.size(); ++piece) {
+    auto frames = static_cast<double>(queue_[piece].values.size()) / stream_->channels();
+    if (place < frames) break;
+    place -= frames;
+  }
+  place += static_cast<double>(queue_[piece].start);
+  double whole = std::floor(place);
+  return std::max(0., static_cast<double>(stream_->wrapped(std::llround(whole))) + place - whole) / rate();
+}
+
+void Voice::setPosition(double seconds) {
+  if (ended_) return;
+  detach();
+  detachedAt_ = 0;
+  queue_.clear(), before_.clear();
+  decoded_ = false;
+  stream_->seek(std::llround(seconds * rate()));
+  while (queue_.size() < kAtStart && decode()) {
+  }
+  ended_ = queue_.empty();
+  if (!ended_) attach();
 }
 
 void Voice::recent(int channel, std::span<float> to) const {

@@ -24,6 +24,10 @@ class Voice {
   void setPitch(float pitch);
   void setPaused(bool paused);
 
+  // The second of its wave that is heard now.
+  double position() const;
+  void setPosition(double seconds);
+
   int rate() const { return stream_->rate(); }
   // Fills `to` with what a channel has played last, from -1 to 1; what lies before its start is silent.
   void recent(int channel, std::span<float> to) const;
@@ -35,6 +39,7 @@ class Voice {
  private:
   struct Piece {
     unsigned buffer = 0;
+    std::int64_t start = 0;  // its first frame in the wave
     std::vector<std::int16_t> values;
   };
   bool decode();

@@ -52,10 +52,7 @@ class Decoder {
     std::vector<std::int16_t> dropped;
     read(frames, dropped);
   }
-  void rewind() {
-    sf_seek(file_.get(), 0, SEEK_SET);
-    place_ = 0;
-  }
+  void seek(std::int64_t frame) { place_ = std::max<sf_count_t>(0, sf_seek(file_.get(), frame, SEEK_SET)); }
 
  private:
   static Decoder& of(void* self) { return *static_cast<Decoder*>(self); }
@@ -71,18 +68,19 @@ class Decoder {
 class KeptStream : public WaveStream {
  public:
   KeptStream(std::shared_ptr<const Samples> samples, std::optional<LoopPoints> loop)
-      : samples_(std::move(samples)), loop_(loop) {
+      : samples_(std::move(samples)) {
     channels_ = samples_->channels, rate_ = samples_->rate;
+    setLoop(loop, samples_->frames());
   }
+  std::int64_t place() const override { return place_; }
+  void seek(std::int64_t frame) override { place_ = std::clamp<std::int64_t>(wrapped(frame), 0, end_); }
   void read(std::int64_t frames, std::vector<std::int16_t>& to) override {
-    std::int64_t end = samples_->frames();
-    if (loop_ && loop_->end > 0) end = std::min(end, loop_->end);
     while (frames > 0) {
-      if (place_ >= end) {
-        if (!loop_ || loop_->begin >= end) return;
+      if (place_ >= end_) {
+        if (!loop_ || loop_->begin >= end_) return;
         place_ = loop_->begin;
       }
-      std::int64_t count = std::min(frames, end - place_);
+      std::int64_t count = std::min(frames, end_ - place_);
       auto from = samples_->values.begin() + place_ * channels_;
       to.insert(to.end(), from, from + count * channels_);
       place_ += count, frames -= count;
@@ -91,7 +89,6 @@ class KeptStream : public WaveStream {
 
  private:
   std::shared_ptr<const Samples> samples_;
-  std::optional<LoopPoints> loop_;
   std::int64_t place_ = 0;
 };
 
@@ -100,10 +97,15 @@ class KeptStream : public WaveStream {
 class DecodedStream : public WaveStream {
  public:
   DecodedStream(std::unique_ptr<Decoder> decoder, const Bytes& bytes, std::optional<LoopPoints> loop)
-      : playing_(std::move(decoder)), loop_(loop) {
+      : playing_(std::move(decoder)) {
     channels_ = playing_->channels(), rate_ = playing_->rate();
+    setLoop(loop, playing_->frames());
     if (loop_) next_ = std::make_unique<Decoder>(bytes);
     if (next_ && !next_->good()) loop_.reset();
+  }
+  std::int64_t place() const override { return playing_->place(); }
+  void seek(std::int64_t frame) override {
+    playing_->seek(std::clamp<std::int64_t>(wrapped(frame), 0, end_));
   }
   void read(std::int64_t frames, std::vector<std::int16_t>& to) override {
     if (loop_) approach(frames);
@@ -116,7 +118,7 @@ class DecodedStream : public WaveStream {
       if (!loop_ || playing_->place() <= loop_->begin) return;
       approach(loop_->begin);
       std::swap(playing_, next_);
-      next_->rewind();
+      next_->seek(0);
     }
   }
 
@@ -126,7 +128,6 @@ class DecodedStream : public WaveStream {
     if (frames > 0) next_->skip(frames);
   }
   std::unique_ptr<Decoder> playing_, next_;
-  std::optional<LoopPoints> loop_;
 };
 
 }  // namespace

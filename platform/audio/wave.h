@@ -29,9 +29,24 @@ class WaveStream {
   int rate() const { return rate_; }
   // Adds up to `frames`; fewer only at the end.
   virtual void read(std::int64_t frames, std::vector<std::int16_t>& to) = 0;
+  // The frame that comes next.
+  virtual std::int64_t place() const = 0;
+  virtual void seek(std::int64_t frame) = 0;
+  // Where it has got to when `frame` lies behind the end of its loop.
+  std::int64_t wrapped(std::int64_t frame) const {
+    return loop_ && frame >= end_ && loop_->begin < end_
+               ? loop_->begin + (frame - end_) % (end_ - loop_->begin)
+               : frame;
+  }
 
  protected:
+  void setLoop(std::optional<LoopPoints> loop, std::int64_t frames) {
+    loop_ = loop;
+    end_ = loop && loop->end > 0 ? std::min(frames, loop->end) : frames;
+  }
   int channels_ = 0, rate_ = 0;
+  std::optional<LoopPoints> loop_;
+  std::int64_t end_ = 0;
 };
 
 // One encoded sound. A short one is decoded once, at its first use; a long one each time while it plays.

@@ -1,21 +1,42 @@
 // Renders the text scores of a folder to the cue sheets that the game plays:
 //   render_sounds content/sound OUTPUT_FOLDER
 // Leaves alone what hasn't changed, and removes the sheets of scores that have gone.
+//   render_sounds --measure SONG.score [OUT.wav]
+// tells how loud each instrument of a song is, and leaves the song to be listened to.
 
+#include <atomic>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <set>
 #include <sstream>
+#include <thread>
 
+#include "measure.h"
+#include "mix.h"
 #include "platform/audio/score/sheet_writer.h"
+#include "speech.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
+// What many scores share.
+constexpr const char *kBand = "band.score", *kCast = "cast.score";
+
+std::string textOf(const fs::path& path) {
+  std::ostringstream text;
+  text << std::ifstream(path).rdbuf();
+  return text.str();
+}
+
+bool isSong(const std::string& text) { return text.find("\nsong ") != std::string::npos; }
+bool isSpeech(const std::string& text) { return text.find("\nsay ") != std::string::npos; }
+
 struct Sheet {
+  fs::path score;
   std::string name, text;
+  std::string idol;  // who speaks, when there is a sheet for each
 };
 
 // A score makes the sheet of its own name, or one for each line "sheet NAME": what stands above the first of
@@ -26,52 +47,112 @@ std::vector<Sheet> sheetsOf(const fs::path& score) {
   std::ifstream file(score);
   for (std::string line; std::getline(file, line);) {
     if (line.starts_with("sheet ")) {
-      sheets.push_back({line.substr(6), {}});
+      sheets.push_back({score, line.substr(6), {}});
       line.clear();
     }
     lines.emplace_back(line, sheets.size());
   }
-  if (sheets.empty()) sheets.push_back({score.stem(), {}});
+  if (sheets.empty()) sheets.push_back({score, score.stem(), {}});
   for (std::size_t i = 0; i < sheets.size(); ++i)
     for (auto& [line, sheet] : lines) sheets[i].text += (sheet == 0 || sheet == i + 1 ? line : "") + '\n';
   return sheets;
 }
 
+// A star in the name of a sheet stands for each idol.
+std::vector<Sheet> forEachIdol(std::vector<Sheet> sheets, const music::Cast& cast) {
+  std::vector<Sheet> all;
+  for (Sheet& sheet : sheets) {
+    std::size_t star = sheet.name.find('*');
+    if (star == std::string::npos) {
+      all.push_back(std::move(sheet));
+      continue;
+    }
+    for (auto& [idol, speaker] : cast) {
+      all.push_back(sheet);
+      all.back().name.replace(star, 1, idol);
+      all.back().idol = idol;
+    }
+  }
+  return all;
+}
+
+void render(const Sheet& sheet, const fs::path& folder, const std::string& band, const std::string& cast) {
+  if (isSpeech(sheet.text)) {
+    std::uint64_t digest = music::digestOf(cast + sheet.text) ^ music::mixerDigest();
+    if (!platform::isUpToDate(digest, sheet.name, folder))
+      platform::writeSheet(music::speakAll(sheet.text, music::readCast(cast), sheet.idol), "VOICE", digest,
+                           sheet.name, folder);
+  } else if (isSong(sheet.text)) {
+    music::Song song = music::Song::read(sheet.text, band);
+    std::uint64_t digest = song.digest() ^ music::mixerDigest();
+    if (!platform::isUpToDate(digest, sheet.name, folder))
+      platform::writeSheet({{0, sheet.name, music::mix(song)}}, "BGM", digest, sheet.name, folder);
+  } else if (!platform::isUpToDate(sheet.text, sheet.name, folder)) {
+    platform::writeSheet(sheet.text, sheet.name, folder);
+  }
+}
+
+int renderAll(const fs::path& scores, const fs::path& output) {
+  fs::create_directories(output);
+  const std::string band = textOf(scores / kBand), cast = textOf(scores / kCast);
+  std::vector<Sheet> sheets;
+  for (auto& entry : fs::recursive_directory_iterator(scores))
+    if (entry.path().extension() == ".score" && entry.path().filename() != kBand &&
+        entry.path().filename() != kCast)
+      std::ranges::move(forEachIdol(sheetsOf(entry.path()), music::readCast(cast)),
+                        std::back_inserter(sheets));
+  // The long ones first, so that none is left alone at the end.
+  std::ranges::sort(sheets, std::greater(),
+                    [](auto& sheet) { return std::pair(isSong(sheet.text), sheet.text.size()); });
+
+  auto folderOf = [&](const Sheet& sheet) {
+    return (output / sheet.score.lexically_relative(scores)).parent_path();
+  };
+  std::atomic<std::size_t> next = 0;
+  std::atomic<int> failed = 0;
+  auto work = [&] {
+    for (std::size_t i; (i = next++) < sheets.size();) try {
+        render(sheets[i], folderOf(sheets[i]), band, cast);
+      } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s: %s\n", sheets[i].score.c_str(), error.what());
+        ++failed;
+      }
+  };
+  {
+    std::vector<std::jthread> threads;
+    for (unsigned i = 1; i < std::thread::hardware_concurrency(); ++i) threads.emplace_back(work);
+    work();
+  }
+
+  std::set<fs::path> made;
+  for (auto& sheet : sheets) made.insert(folderOf(sheet) / sheet.name);
+  std::vector<fs::path> left;
+  for (auto& entry : fs::recursive_directory_iterator(output)) {
+    fs::path sheet = entry.path(), ending = sheet.extension();
+    if ((ending == ".acb" || ending == ".awb") && !made.contains(sheet.replace_extension()))
+      left.push_back(entry.path());
+  }
+  for (auto& file : left) fs::remove(file);
+  return failed;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
-  if (count != 3) {
-    std::fprintf(stderr, "usage: render_sounds SCORES OUTPUT_FOLDER\n");
-    return 2;
-  }
-  const fs::path scores = words[1], output = words[2];
-  int failed = 0;
   try {
-    fs::create_directories(output);
-    std::set<fs::path> made;
-    for (auto& entry : fs::recursive_directory_iterator(scores)) {
-      if (entry.path().extension() != ".score") continue;
-      fs::path folder = (output / entry.path().lexically_relative(scores)).parent_path();
-      for (auto& [name, text] : sheetsOf(entry.path())) {
-        made.insert(folder / name);
-        try {
-          if (!platform::isUpToDate(text, name, folder)) platform::writeSheet(text, name, folder);
-        } catch (const std::exception& error) {
-          std::fprintf(stderr, "%s: %s\n", entry.path().c_str(), error.what());
-          ++failed;
-        }
-      }
+    if (count >= 3 && std::string_view(words[1]) == "--measure") {
+      fs::path score = words[2];
+      music::measure(music::Song::read(textOf(score), textOf(score.parent_path() / kBand)),
+                     count > 3 ? words[3] : "");
+      return 0;
     }
-    std::vector<fs::path> left;
-    for (auto& entry : fs::recursive_directory_iterator(output)) {
-      fs::path sheet = entry.path(), ending = sheet.extension();
-      if ((ending == ".acb" || ending == ".awb") && !made.contains(sheet.replace_extension()))
-        left.push_back(entry.path());
-    }
-    for (auto& file : left) fs::remove(file);
+    if (count == 3) return renderAll(words[1], words[2]) > 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;
   }
-  return failed > 0;
+  std::fprintf(
+      stderr,
+      "usage: render_sounds SCORES OUTPUT_FOLDER\n       render_sounds --measure SONG.score [OUT.wav]\n");
+  return 2;
 }

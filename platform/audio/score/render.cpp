@@ -273,17 +273,28 @@ void level(Stereo& sound, float decibels) {
   }
 }
 
-void cutSilence(Stereo& sound) {
-  std::size_t end = sound.size();
-  while (end > 2 && std::abs(sound[end - 1]) < 0.0003f) --end;
-  end = std::min(sound.size(), (end + 1) / 2 * 2);
-  sound.resize(end);
-  std::size_t fade = std::min<std::size_t>(end, kRate / 50 * 2);
-  for (std::size_t i = 0; i < fade; ++i)
-    sound[end - 1 - i] *= static_cast<float>(i / 2) / static_cast<float>(fade / 2);
+}  // namespace
+
+void Rendered::closeLoop(std::int64_t frames) {
+  loopEnd = static_cast<std::int64_t>(samples.size() / 2);
+  loopBegin = loopEnd - frames;
+  std::int64_t blend = std::min<std::int64_t>(kRate / 20, loopBegin);
+  for (std::int64_t i = 0; i < 2 * blend; ++i) {
+    float part = static_cast<float>(i / 2 + 1) / static_cast<float>(blend);
+    float& value = samples[2 * (loopEnd - blend) + i];
+    value += (samples[2 * (loopBegin - blend) + i] - value) * part;
+  }
 }
 
-}  // namespace
+void Rendered::cutSilence() {
+  std::size_t end = samples.size();
+  while (end > 2 && std::abs(samples[end - 1]) < 0.0003f) --end;
+  end = std::min(samples.size(), (end + 1) / 2 * 2);
+  samples.resize(end);
+  std::size_t fade = std::min<std::size_t>(end, kRate / 50 * 2);
+  for (std::size_t i = 0; i < fade; ++i)
+    samples[end - 1 - i] *= static_cast<float>(i / 2) / static_cast<float>(fade / 2);
+}
 
 Rendered render(const Score::Sound& sound) {
   bool loops = sound.loopStart >= 0 && sound.loopStart < sound.end;
@@ -308,20 +319,11 @@ Rendered render(const Score::Sound& sound) {
   level(dry, sound.loudness);
 
   Rendered rendered;
-  if (loops) {
-    rendered.loopEnd = static_cast<std::int64_t>(frames);
-    rendered.loopBegin = rendered.loopEnd - std::llround(body * kRate);
-    // What little still differs is blended over.
-    std::int64_t blend = std::min<std::int64_t>(kRate / 20, rendered.loopBegin);
-    for (std::int64_t i = 0; i < 2 * blend; ++i) {
-      float part = static_cast<float>(i / 2 + 1) / static_cast<float>(blend);
-      float& value = dry[2 * (rendered.loopEnd - blend) + i];
-      value += (dry[2 * (rendered.loopBegin - blend) + i] - value) * part;
-    }
-  } else {
-    cutSilence(dry);
-  }
   rendered.samples = std::move(dry);
+  if (loops)
+    rendered.closeLoop(std::llround(body * kRate));
+  else
+    rendered.cutSilence();
   return rendered;
 }
 

@@ -38,7 +38,6 @@ struct Event {
   double beats = 1;
   float loudness = 1;
   bool strummed = false;
-  int ofChord = -1;  // in a rhythm: 0 stands for the whole chord, 1 for its first note
 };
 using Row = std::vector<Event>;
 
@@ -225,7 +224,7 @@ class Reader {
     if (!sound_) refuse("notes outside a sound");
     auto instrument = score.instruments.find(word);
     if (instrument == score.instruments.end()) refuse("no instrument " + word);
-    track_ = {&instrument->second, partStart_, {}, 1, 0, instrument->second.pan};
+    track_ = {&instrument->second, partStart_, 1, 0, instrument->second.pan};
     while (words >> word) {
       if (word == "at")
         track_.beat += take<double>(words);
@@ -235,8 +234,6 @@ class Reader {
         track_.pitch = take<float>(words);
       else if (word == "pan")
         track_.pan = take<float>(words);
-      else if (word == "rhythm")
-        track_.rhythm = pattern(take<std::string>(words));
       else
         refuse("unknown word " + word);
     }
@@ -267,8 +264,7 @@ class Reader {
     return row;
   }
 
-  // "~c4+e4+g4/2!0.8": strummed, two beats long, softer; "c4>g4" glides, "-" rests, "x" is for drums and
-  // rhythms.
+  // "~c4+e4+g4/2!0.8": strummed, two beats long, softer; "c4>g4" glides, "-" rests, "x" is for drums.
   Event readEvent(std::string word, double& beats) const {
     Event event;
     if (std::size_t at = word.find('!'); at != std::string::npos) {
@@ -283,8 +279,7 @@ class Reader {
     event.beats = beats;
     if (word.starts_with('~')) event.strummed = true, word.erase(0, 1);
     if (word == "-") return event;
-    if (word == "x" || (word.size() == 1 && word[0] >= '1' && word[0] <= '9')) {
-      event.ofChord = word == "x" ? 0 : word[0] - '0';
+    if (word == "x") {
       event.pitches = {60};
       return event;
     }
@@ -313,28 +308,11 @@ class Reader {
   void play(const Row& row) {
     if (!sound_ || !track_.instrument) refuse("notes without an instrument");
     for (const Event& event : row) {
-      if (track_.rhythm.empty() || event.pitches.empty()) {
-        place(event, track_.beat);
-      } else {
-        playRhythm(event);
-      }
+      place(event, track_.beat);
       track_.beat += event.beats;
     }
     partEnd_ = std::max(partEnd_, track_.beat);
     sound_->end = std::max(sound_->end, secondsAt(partEnd_));
-  }
-
-  void playRhythm(const Event& chord) {
-    double done = 0;
-    for (std::size_t i = 0; done < chord.beats - 1e-6; i = (i + 1) % track_.rhythm.size()) {
-      Event event = track_.rhythm[i];
-      event.beats = std::min(event.beats, chord.beats - done);
-      event.loudness *= chord.loudness;
-      if (event.ofChord == 0) event.pitches = chord.pitches;
-      if (event.ofChord > 0) event.pitches = {chord.pitches[(event.ofChord - 1) % chord.pitches.size()]};
-      place(event, track_.beat + done);
-      done += event.beats;
-    }
   }
 
   void place(const Event& event, double beat) {
@@ -352,7 +330,6 @@ class Reader {
   struct Track {
     const Score::Instrument* instrument = nullptr;
     double beat = 0;
-    Row rhythm;
     float gain = 1, pitch = 0, pan = 0;
   };
 

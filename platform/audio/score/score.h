@@ -70,6 +70,10 @@ struct Rendered {
   static constexpr int kRate = 44100;
   std::vector<float> samples;
   std::int64_t loopBegin = 0, loopEnd = 0;  // frames; both 0 when it doesn't repeat
+
+  // Its last `frames` repeat. What little differs where they meet is blended over.
+  void closeLoop(std::int64_t frames);
+  void cutSilence();  // at the end
 };
 Rendered render(const Score::Sound& sound);
 

@@ -12,7 +12,7 @@ using testing::HasSubstr;
 
 std::vector<std::pair<double, float>> notesOf(const std::string& rows) {
   Score score =
-      Score::read("instrument i\n osc sine 1\npattern D: d4+a4\npattern up: 1/0.5 2 x/1\nsound s\n" + rows);
+      Score::read("instrument i\n osc sine 1\npattern D: d4+a4\npattern up: D/0.5 a4\nsound s\n" + rows);
   std::vector<std::pair<double, float>> notes;
   for (auto& note : score.sounds.at("s").notes) notes.emplace_back(note.start, note.pitch);
   return notes;
@@ -23,8 +23,7 @@ TEST(Score, RowsBecomeNotes) {
   EXPECT_EQ(notesOf("i: a4/0.5 -/1 | c#5+eb4 "), (Notes{{0, 69}, {1.5, 73}, {1.5, 63}}));
   EXPECT_EQ(notesOf("i: a4\n: b4\npart\ni at 0.5 pitch 12: a4"), (Notes{{0, 69}, {1, 71}, {2.5, 81}}));
   EXPECT_EQ(notesOf("tempo 120\nswing 0.75\ni: a4/0.5 a4 a4"), (Notes{{0, 69}, {0.375, 69}, {0.5, 69}}));
-  // The rhythm goes round as long as the chord lasts.
-  EXPECT_EQ(notesOf("i rhythm up: D/3"), (Notes{{0, 62}, {0.5, 69}, {1, 62}, {1, 69}, {2, 62}, {2.5, 69}}));
+  EXPECT_EQ(notesOf("i: $up*2"), (Notes{{0, 62}, {0, 69}, {0.5, 69}, {1, 62}, {1, 69}, {1.5, 69}}));
 }
 
 TEST(Score, ErrorsNameTheirLine) {

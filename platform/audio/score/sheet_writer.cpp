@@ -1,6 +1,7 @@
 #include "platform/audio/score/sheet_writer.h"
 
 #include <sndfile.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <cstring>
@@ -52,8 +53,23 @@ sound phrase
   return result;
 }
 
-std::string firstLine(std::string_view scoreText) {
-  return "# Made from a score; " + std::to_string(digest(scoreText, rendererDigest()));
+std::string firstLine(std::uint64_t digest) { return "# Made from a score; " + std::to_string(digest); }
+
+std::string loopOf(const Rendered& rendered) {
+  if (rendered.loopEnd == 0) return {};
+  return " loop=" + std::to_string(rendered.loopBegin) + '-' + std::to_string(rendered.loopEnd);
+}
+
+// In one go: several builds may share the folder, and a game may be reading there.
+void writeFile(const fs::path& file, const std::string& bytes) {
+  fs::create_directories(file.parent_path());
+  fs::path made = file;
+  made += '.' + std::to_string(getpid());
+  {
+    std::ofstream stream(made, std::ios::binary);
+    if (!(stream << bytes).flush()) throw std::runtime_error("can't write " + made.string());
+  }
+  fs::rename(made, file);
 }
 
 // Each Ogg stream gets a random number, and each page a checksum over it. Ours are all number 1.
@@ -146,8 +162,7 @@ void writeSheet(std::string_view scoreText, const std::string& name, const fs::p
     try {
       Rendered rendered = render(score.sounds.at(sound));
       to.bytes = encode(rendered);
-      if (rendered.loopEnd == 0) return;
-      to.loop = " loop=" + std::to_string(rendered.loopBegin) + '-' + std::to_string(rendered.loopEnd);
+      to.loop = loopOf(rendered);
     } catch (...) {
       to.failure = std::current_exception();
     }
@@ -168,25 +183,36 @@ void writeSheet(std::string_view scoreText, const std::string& name, const fs::p
     waves.emplace_back(names[i], std::move(made[i].bytes));
     loops[names[i]] = made[i].loop;
   }
-  std::string table = firstLine(scoreText) + '\n', bank = WaveBank::pack(waves);
+  std::string table = firstLine(digest(scoreText, rendererDigest())) + '\n', bank = WaveBank::pack(waves);
   for (auto& cue : score.cues)
     table += "cue " + std::to_string(cue.id) + ' ' + cue.name + ' ' + score.category + ' ' + cue.sound +
              loops[cue.sound] + cue.options + '\n';
 
-  fs::create_directories(folder);
-  auto write = [&](const char* ending, const std::string& bytes) {
-    std::ofstream file(folder / (name + ending), std::ios::binary);
-    if (!(file << bytes).flush())
-      throw std::runtime_error("can't write " + (folder / (name + ending)).string());
-  };
-  if (score.ownBank) write(".awb", bank);
-  write(".acb", score.ownBank ? table : table + bank);
+  if (score.ownBank) writeFile(folder / (name + ".awb"), bank);
+  writeFile(folder / (name + ".acb"), score.ownBank ? table : table + bank);
+}
+
+void writeSheet(const std::vector<RenderedCue>& cues, std::string_view category, std::uint64_t digest,
+                const std::string& name, const fs::path& folder) {
+  std::vector<std::pair<std::string, std::string>> waves;
+  std::string table = firstLine(digest) + '\n';
+  for (auto& cue : cues) {
+    waves.emplace_back(cue.name, encode(cue.sound));
+    table += "cue " + std::to_string(cue.id) + ' ' + cue.name + ' ' + std::string(category) + ' ' + cue.name +
+             loopOf(cue.sound) + '\n';
+  }
+  writeFile(folder / (name + ".awb"), WaveBank::pack(waves));
+  writeFile(folder / (name + ".acb"), table);
 }
 
 bool isUpToDate(std::string_view scoreText, const std::string& name, const fs::path& folder) {
+  return isUpToDate(digest(scoreText, rendererDigest()), name, folder);
+}
+
+bool isUpToDate(std::uint64_t digest, const std::string& name, const fs::path& folder) {
   std::ifstream file(folder / (name + ".acb"), std::ios::binary);
   std::string line;
-  return std::getline(file, line) && line == firstLine(scoreText);
+  return std::getline(file, line) && line == firstLine(digest);
 }
 
 }  // namespace platform

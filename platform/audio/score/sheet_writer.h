@@ -15,6 +15,16 @@ void writeSheet(std::string_view scoreText, const std::string& name, const std::
 // Whether the sheet there was made from this very score by this very renderer.
 bool isUpToDate(std::string_view scoreText, const std::string& name, const std::filesystem::path& folder);
 
+// The same for sounds that were made elsewhere. `digest` tells them from others.
+struct RenderedCue {
+  int id;
+  std::string name;
+  Rendered sound;
+};
+void writeSheet(const std::vector<RenderedCue>& cues, std::string_view category, std::uint64_t digest,
+                const std::string& name, const std::filesystem::path& folder);
+bool isUpToDate(std::uint64_t digest, const std::string& name, const std::filesystem::path& folder);
+
 // Ogg Vorbis.
 std::string encode(const Rendered& rendered);
 

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "song.h"
+
+namespace music {
+
+// For whoever writes music: prints what can be said of a song without listening to it, beside the figures of
+// produced pop, and writes it as a WAV file when one is named.
+void measure(const Song& song, const std::string& file);
+
+}  // namespace music
