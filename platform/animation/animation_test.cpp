@@ -45,6 +45,67 @@ class AnimationTest : public testing::Test {
   Ref<Animator> animator;
 };
 
+// Layers by bone, blends from what was shown: no bone ever jumps.
+TEST_F(AnimationTest, MotionsBlendAndLayer) {
+  auto motionTo = [](const char* name, float aim) {
+    auto motion = std::make_shared<Motion>();
+    motion->name = name, motion->length = 1;
+    auto times = std::make_shared<const std::vector<float>>(std::vector<float>{0, 1});
+    for (const char* bone : {"trunk", "arm"})
+      motion->tracks.push_back({bone, Motion::Part::Place, false, times, {Vec4(0), Vec4(aim, 0, 0, 0)}});
+    return std::shared_ptr<const Motion>(motion);
+  };
+  static std::vector<std::shared_ptr<const Motion>> motions;
+  motions = {motionTo("walk", 10), motionTo("stand", 0), motionTo("wave", -10)};
+  auto before = std::exchange(Motion::read, [](std::string_view name) {
+    auto found = std::ranges::find(motions, name, [](auto& motion) { return std::string_view(motion->name); });
+    return found == motions.end() ? nullptr : *found;
+  });
+  auto trunk = Node::create("trunk", object), arm = Node::create("arm", trunk);
+  AnimatorController::elsewhere = [](std::string_view) {
+    return AnimatorController::read("figure", R"(<controller>
+      <layer><state name="walk" motion="walk"/><state name="stand" motion="stand" fade="0.4"/>
+        <transition to="stand" trigger="stop"/></layer>
+      <layer from="arm"><state name="rest"/><state name="wave" motion="wave"/>
+        <transition to="wave" trigger="wave"/><transition from="wave" to="rest" trigger="rest" fade="0.4"/></layer>
+    </controller>)");
+  };
+  animator->setController("a figure");
+  auto places = [&](int frames) {
+    after(frames);
+    return std::pair(std::round(trunk->localPosition().x * 10) / 10, std::round(arm->localPosition().x * 10) / 10);
+  };
+  EXPECT_EQ(places(5), std::pair(5.f, 5.f));
+  animator->setTrigger("wave");
+  EXPECT_EQ(places(3), std::pair(8.f, -2.f));
+  animator->setTrigger("stop");
+  animator->setTrigger("rest");
+  EXPECT_EQ(places(1), std::pair(8.f, -2.f));  // what was shown last
+  EXPECT_EQ(places(2), std::pair(4.f, -1.5f));  // half way
+  EXPECT_EQ(places(3), std::pair(0.f, 0.f));
+  animator->setTrigger("wave");
+  animator->resetTriggers();
+  EXPECT_EQ(places(2), std::pair(0.f, 0.f));
+  AnimatorController::elsewhere = nullptr;
+  Motion::read = before;
+}
+
+TEST_F(AnimationTest, CurvesHaveTheirScriptNames) {
+  for (auto [name, ease] : {std::pair("easeOutQuad", Ease::OutQuad), {"linear", Ease::Linear}, {"InOutBounce", Ease::InOutBounce},
+                            {"spring", Ease::Spring}, {"punch", Ease::Punch}}) {
+    Ease read;
+    EXPECT_TRUE(fromText(read, name)) << name;
+    EXPECT_EQ(read, ease) << name;
+  }
+  Ease unknown;
+  EXPECT_FALSE(fromText(unknown, "easeQuick"));
+  for (int i = 0; i <= static_cast<int>(Ease::Punch); ++i) {
+    auto ease = static_cast<Ease>(i);
+    EXPECT_NEAR(eased(ease, 0), 0, 0.002f) << i;
+    EXPECT_NEAR(eased(ease, 1), ease == Ease::Punch ? 0 : 1, 0.002f) << i;
+  }
+}
+
 TEST_F(AnimationTest, WithoutArtEveryTriggerStillReportsItsEnd) {
   EXPECT_TRUE(animator->current().isTag("idle"));
   animator->setTrigger("entry_of_any_name");

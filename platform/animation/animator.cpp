@@ -56,6 +56,7 @@ void Animator::restart() {
   for (auto& [name, value] : values_)
     if (value.first.set) value.first.set(value.second);
   for (auto& playing : layers_) playing = {.entries = playing.entries + 1};
+  pose_ = {};
   if (standard()) return;
   for (std::size_t layer = 0; layer < layers_.size(); ++layer)
     if (!played_->layer[layer].state.empty())
@@ -92,13 +93,13 @@ Animator::Info Animator::current(int layer) const {
   if (standard() && !triggers_.empty()) return {triggers_.back(), {}, 0, 0, false, true};
   if (layer < 0 || layer >= static_cast<int>(layers_.size()) || !layers_[layer].state) return {};
   const Playing& playing = layers_[layer];
-  float length = playing.state->length;
+  float length = playing.length;
   return {playing.state->name, playing.state->tag, length, length > 0 ? playing.time / length : 1,
           playing.state->loop, standard()};
 }
 
 bool Animator::inTransition(int layer) const {
-  return layer >= 0 && layer < static_cast<int>(layers_.size()) && layers_[layer].time < layers_[layer].fade;
+  return layer >= 0 && layer < static_cast<int>(layers_.size()) && layers_[layer].since < layers_[layer].fade;
 }
 
 // ---------------------------------------------------------------- playing
@@ -112,6 +113,25 @@ void Animator::advance(float seconds) {
     }
     step(layer, layers_[layer].entries == before ? seconds : 0);
   }
+  moveBones();
+}
+
+// What was shown before fades out below the new state, layer by layer.
+void Animator::moveBones() {
+  if (pose_.empty()) return;
+  for (std::size_t i = 0; i < layers_.size(); ++i) {
+    const Playing& playing = layers_[i];
+    const std::string& from = played_->layer[i].from;
+    float share = shareOf(playing);
+    if (playing.motion) {
+      if (share < 1 && playing.before) pose_.addHeld(*playing.before, 1, from);
+      float length = playing.motion->length, time = playing.time * (playing.length > 0 ? length / playing.length : 1);
+      pose_.add(*playing.motion, playing.state->loop && length > 0 ? std::fmod(time, length) : time, share, from);
+    } else if (playing.before && share < 1) {
+      pose_.addHeld(*playing.before, 1 - share, from);
+    }
+  }
+  pose_.apply();
 }
 
 bool Animator::takeTransition(int layer) {
@@ -151,9 +171,14 @@ void Animator::enter(int layer, std::string_view name, float fade, float normali
     found = &playing.own;
   }
   playing.state = found;
-  playing.time = normalizedTime * found->length;
+  playing.motion = found->motion.empty() ? nullptr : Motion::get(found->motion);
+  if (playing.motion && pose_.empty()) pose_ = Pose(node());
+  playing.length = playing.motion && found->length == AnimatorState::kLength ? playing.motion->length : found->length;
+  playing.time = normalizedTime * playing.length;
+  playing.since = 0;
   playing.ended = false;
   playing.fade = std::max(fade, found->fade);
+  playing.before = playing.fade > 0 && !pose_.empty() ? std::make_shared<Held>(pose_.shown()) : nullptr;
   ++playing.entries;
   playing.bound.clear();
   for (auto& track : found->track)
@@ -174,8 +199,9 @@ AnimatedValue& Animator::value(const AnimatorState::Track& track) {
 void Animator::step(int layer, float seconds) {
   Playing& playing = layers_[layer];
   if (!playing.state) return;
-  float before = playing.time, length = playing.state->length;
+  float before = playing.time, length = playing.length;
   playing.time += seconds * playing.state->speed;
+  playing.since += seconds;
   if (!playing.state->loop) playing.time = std::min(playing.time, length);
   pose(playing);
   if (!fire(layer, before, playing.time)) return;
@@ -183,10 +209,14 @@ void Animator::step(int layer, float seconds) {
   if (callEnd(layer) && !playing.state->next.empty()) enter(layer, playing.state->next, 0);
 }
 
+float Animator::shareOf(const Playing& playing) {
+  return playing.fade > 0 ? std::min(playing.since / playing.fade, 1.f) : 1;
+}
+
 void Animator::pose(Playing& playing) {
-  float length = playing.state->length;
+  float length = playing.length;
   float time = playing.state->loop && length > 0 ? std::fmod(playing.time, length) : playing.time;
-  float share = playing.fade > 0 ? std::min(playing.time / playing.fade, 1.f) : 1;
+  float share = shareOf(playing);
   for (Bound& bound : playing.bound) bound.value.set(glm::mix(bound.from, bound.track->at(time), share));
 }
 
@@ -194,7 +224,7 @@ bool Animator::fire(int layer, float from, float to) {
   int entry = entries(layer);
   auto played = played_;  // holds the events while they are called
   const AnimatorState& now = *layers_[layer].state;
-  float length = now.length;
+  float length = layers_[layer].length;
   // In a loop each round fires anew.
   int first = 0, last = 0;
   if (now.loop && length > 0) first = static_cast<int>(from / length), last = static_cast<int>(to / length);

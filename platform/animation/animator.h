@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "platform/animation/controller.h"
+#include "platform/animation/motion.h"
 #include "platform/animation/properties.h"
 #include "platform/core/component.h"
 
@@ -31,6 +32,7 @@ class Animator final : public Component {
   // A trigger stays set until a transition takes it.
   void setTrigger(std::string_view name);
   void resetTrigger(std::string_view name);
+  void resetTriggers() { triggers_.clear(); }
   void setInteger(std::string_view name, int value);
   void setBool(std::string_view name, bool value);
   int integer(std::string_view name) const;
@@ -64,10 +66,13 @@ class Animator final : public Component {
   struct Playing {
     AnimatorState own;  // the standard controller's, under the name that was asked for
     const AnimatorState* state = nullptr;
-    float time = 0, fade = 0;
+    float length = 0, time = 0, fade = 0;
+    float since = 0;  // seconds since it was entered; a fade may last longer than the state
     bool ended = false;
     int entries = 0;  // rises with each state entered
     std::vector<Bound> bound;
+    std::shared_ptr<const Motion> motion;
+    std::shared_ptr<const Held> before;  // how the figure stood when the state was entered
   };
   // What one of the template's states adds: calls at its end, and a length of its own.
   struct Extra {
@@ -81,6 +86,8 @@ class Animator final : public Component {
   bool takeTransition(int layer);
   void step(int layer, float seconds);
   static void pose(Playing& playing);
+  static float shareOf(const Playing& playing);  // how far it has been blended in
+  void moveBones();
   // What they call may enter another state or change the controller: false then.
   bool fire(int layer, float from, float to);
   bool callEnd(int layer);
@@ -92,6 +99,7 @@ class Animator final : public Component {
   std::vector<Extra> state;
   std::shared_ptr<const AnimatorController> played_;
   std::vector<Playing> layers_;
+  Pose pose_;
   std::vector<std::string> triggers_;
   std::map<std::string, int, std::less<>> numbers_;
   std::map<std::string, std::pair<AnimatedValue, float>, std::less<>> values_;  // with what they were at first

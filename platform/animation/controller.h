@@ -32,9 +32,11 @@ struct AnimatorState {
     std::string call;
     int number = 0;
   };
-  FIELDS(name, tag, length, speed, loop, next, fade, track, event)
+  FIELDS(name, tag, length, speed, loop, next, fade, motion, track, event)
+  static constexpr float kLength = 0.3f;
   std::string name, tag;
-  float length = 0.3f, speed = 1;
+  std::string motion;  // of the bones below the object; it gives the length, too, when none is written
+  float length = kLength, speed = 1;
   bool loop = false;
   std::string next;  // entered by itself when this one has ended
   float fade = 0;    // seconds that entering it takes to blend in
@@ -54,7 +56,8 @@ struct AnimatorTransition {
 };
 
 struct AnimatorLayer {
-  FIELDS(state, transition)
+  FIELDS(from, state, transition)
+  std::string from;  // where its motions begin: one or more bones. Empty: the whole figure
   std::vector<AnimatorState> state;  // the first one is entered by itself
   std::vector<AnimatorTransition> transition;
   const AnimatorState* find(std::string_view name) const;

@@ -23,7 +23,12 @@ float in(Ease family, float t) {
     case Ease::InQuad: return t * t;
     case Ease::InCubic: return t * t * t;
     case Ease::InQuart: return t * t * t * t;
+    case Ease::InQuint: return t * t * t * t * t;
     case Ease::InExpo: return t <= 0 ? 0 : std::pow(2.f, 10 * (t - 1));
+    case Ease::InCirc: return 1 - std::sqrt(1 - t * t);
+    case Ease::InElastic:
+      return t <= 0 || t >= 1 ? t : -std::pow(2.f, 10 * t - 10) * std::sin((t * 10 - 10.75f) * 2 * kPi / 3);
+    case Ease::InBounce: return 1 - bounce(1 - t);
     case Ease::InBack: return t * t * (2.70158f * t - 1.70158f);
     default: return t;
   }
@@ -35,9 +40,9 @@ float eased(Ease ease, float t) {
   t = std::clamp(t, 0.f, 1.f);
   switch (ease) {
     case Ease::Linear: return t;
-    case Ease::OutElastic:
-      return t <= 0 || t >= 1 ? t : std::pow(2.f, -10 * t) * std::sin((t * 10 - 0.75f) * 2 * kPi / 3) + 1;
-    case Ease::OutBounce: return bounce(t);
+    case Ease::Spring:
+      return t >= 1 ? 1 : (std::sin(t * kPi * (0.2f + 2.5f * t * t * t)) * std::pow(1 - t, 2.2f) + t) * (1 + 1.2f * (1 - t));
+    case Ease::Punch: return t <= 0 || t >= 1 ? 0 : std::pow(2.f, -10 * t) * std::sin(t * 2 * kPi / 0.3f);
     default: break;
   }
   // The others come in threes: in, out, in and out.
@@ -48,6 +53,15 @@ float eased(Ease ease, float t) {
     case 1: return 1 - in(family, 1 - t);
     default: return t < 0.5f ? in(family, 2 * t) / 2 : 1 - in(family, 2 - 2 * t) / 2;
   }
+}
+
+bool fromText(Ease& ease, std::string_view text) {
+  std::string name(text);
+  if (text.starts_with("ease")) name.erase(0, 4);
+  if (!name.empty()) name[0] = static_cast<char>(std::toupper(name[0]));
+  auto found = enumValue<Ease>(name);
+  if (found) ease = *found;
+  return found.has_value();
 }
 
 float smoothed(float value, float aim, float& speed, float time, float seconds) {

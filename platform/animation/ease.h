@@ -9,9 +9,14 @@ namespace platform {
 // How a movement speeds up and slows down between 0 and 1.
 enum class Ease {
   Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
-  InQuart, OutQuart, InOutQuart, InExpo, OutExpo, InOutExpo, InBack, OutBack, InOutBack, OutElastic, OutBounce,
+  InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc,
+  InBack, OutBack, InOutBack, InElastic, OutElastic, InOutElastic, InBounce, OutBounce, InOutBounce,
+  Spring,  // beyond the aim and back a few times
+  Punch,   // away from the start and back to it: ends at 0
 };
 float eased(Ease ease, float t);
+// Also as scripts write them: "easeOutQuad", "linear".
+bool fromText(Ease& ease, std::string_view text);
 
 // The next value on the way to an aim, like a damped spring: `time` says how long the way takes, `speed` goes
 // on from call to call.

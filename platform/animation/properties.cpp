@@ -32,13 +32,16 @@ AnimatedProperty scale(bool x, bool y) {
   };
 }
 
-AnimatedValue rotation(Node& node) {
-  Ref<Node> held = &node;
-  return {[held] { return held->localEuler().z; },
-          [held](float value) {
-            Vec3 degrees = held->localEuler();
-            held->setLocalEuler({degrees.x, degrees.y, value});
-          }};
+AnimatedProperty rotation(int axis) {
+  return [axis](Node& node) {
+    Ref<Node> held = &node;
+    return AnimatedValue{[held, axis] { return held->localEuler()[axis]; },
+                         [held, axis](float value) {
+                           Vec3 degrees = held->localEuler();
+                           degrees[axis] = value;
+                           held->setLocalEuler(degrees);
+                         }};
+  };
 }
 
 AnimatedValue active(Node& node) {
@@ -54,7 +57,8 @@ std::map<std::string, AnimatedProperty, std::less<>>& properties() {
       {"x", way(0)},           {"y", way(1)},
       {"z", way(2)},           {"scale", scale(true, true)},
       {"scale_x", scale(true, false)}, {"scale_y", scale(false, true)},
-      {"rotation", rotation},  {"active", active},
+      {"rotation", rotation(2)}, {"rotation_x", rotation(0)}, {"rotation_y", rotation(1)},
+      {"active", active},
   };
   return table;
 }

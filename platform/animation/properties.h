@@ -8,7 +8,7 @@
 namespace platform {
 
 // A number on an object that animations can change: x, y, z (added to the object's own place), scale,
-// scale_x, scale_y, rotation, alpha, active, and whatever other modules add.
+// scale_x, scale_y, rotation, rotation_x, rotation_y, alpha, active, and whatever other modules add.
 struct AnimatedValue {
   std::function<float()> get;
   std::function<void(float)> set;

@@ -4,7 +4,6 @@
 #include "platform/assets/file/bundle_file.h"
 #include "platform/files/files.h"
 #include "platform/files/folders.h"
-#include "platform/render/bitmap.h"
 #include "platform/render/texture.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/sprite.h"
@@ -43,9 +42,7 @@ std::shared_ptr<Texture> AssetType<Texture>::builtIn(const std::string& name) {
 }
 
 std::shared_ptr<Texture> AssetType<Texture>::read(Asset& asset) {
-  auto* bytes = reinterpret_cast<const std::uint8_t*>(asset.bytes().data());
-  auto bitmap = Bitmap::decode({bytes, asset.bytes().size()}, asset.name());
-  return bitmap ? Texture::make(*bitmap) : nullptr;
+  return Texture::read(asset.bytes(), asset.file(), asset.name());
 }
 
 std::shared_ptr<Sprite> AssetType<Sprite>::builtIn(const std::string& name) {

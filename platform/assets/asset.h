@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <map>
 #include <memory>
 #include <string>
@@ -18,9 +20,9 @@ class BundleFile;
 struct AnimatorController;
 
 // How a type is read from content:
-//   kExtension  what the names of such files in bundles end with
-//   builtIn     by a name of the content folder; none when there is none
-//   read        from a file in a bundle; null, with a log line, when it is damaged
+//   kExtensions  what the names of such files in bundles end with
+//   builtIn      by a name of the content folder; none when there is none
+//   read         from a file in a bundle; null, with a log line, when it is damaged
 template <class T>
 struct AssetType;
 
@@ -47,12 +49,17 @@ class Asset {
   // Keeps them alive on any thread.
   const std::shared_ptr<const BundleFile>& file() const { return file_; }
   bool is(std::string_view extension) const;
+  // Whether its name is one of that kind.
+  template <class T>
+  bool isA() const {
+    return std::ranges::any_of(AssetType<T>::kExtensions, [this](auto extension) { return is(extension); });
+  }
 
   // None when it is missing, damaged or something else. Read when it is asked for first.
   template <class T>
   Pointer<T> as() {
     if (!file_) return AssetType<T>::builtIn(name_);
-    if (!is(AssetType<T>::kExtension)) return {};
+    if (!isA<T>()) return {};
     auto [read, isNew] = read_.try_emplace(typeid(T));
     if (isNew) keep<T>(AssetType<T>::read(*this));
     auto value = std::static_pointer_cast<T>(read->second);
@@ -80,34 +87,35 @@ class Asset {
   std::map<std::type_index, std::shared_ptr<void>> read_;
 };
 
+// Timelines and sets of data are templates, too.
 template <>
 struct AssetType<Node> {
-  static constexpr std::string_view kExtension = ".prefab";
+  static constexpr std::array<std::string_view, 3> kExtensions = {".prefab", ".playable", ".asset"};
   static Ref<Node> builtIn(const std::string& path);
   static std::shared_ptr<Node> read(Asset& asset);
 };
 template <>
 struct AssetType<Texture> {
-  static constexpr std::string_view kExtension = ".png";
+  static constexpr std::array<std::string_view, 2> kExtensions = {".png", ".tga"};
   static std::shared_ptr<Texture> builtIn(const std::string& name);
   static std::shared_ptr<Texture> read(Asset& asset);
 };
 template <>
 struct AssetType<Sprite> {
-  static constexpr std::string_view kExtension = ".png";
+  static constexpr std::array<std::string_view, 2> kExtensions = {".png", ".tga"};
   static std::shared_ptr<Sprite> builtIn(const std::string& name);
   static std::shared_ptr<Sprite> read(Asset& asset);
 };
 template <>
 struct AssetType<const AnimatorController> {
-  static constexpr std::string_view kExtension = ".controller";
+  static constexpr std::array<std::string_view, 2> kExtensions = {".controller", ".overridecontroller"};
   static std::shared_ptr<const AnimatorController> builtIn(const std::string& path);
   static std::shared_ptr<const AnimatorController> read(Asset& asset);
 };
 // The bytes of any file.
 template <>
 struct AssetType<const std::string> {
-  static constexpr std::string_view kExtension = {};
+  static constexpr std::array<std::string_view, 1> kExtensions = {""};
   static std::shared_ptr<const std::string> builtIn(const std::string& path);
   static std::shared_ptr<const std::string> read(Asset& asset);
 };

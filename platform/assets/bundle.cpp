@@ -6,8 +6,8 @@
 #include "platform/assets/file/bundle_file.h"
 #include "platform/files/background.h"
 #include "platform/files/files.h"
-#include "platform/render/bitmap.h"
 #include "platform/render/texture.h"
+#include "platform/render/texture_pixels.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/sprite.h"
 
@@ -23,7 +23,8 @@ std::vector<const Bundle*>& openBundles() {
 template <class T>
 Asset::Pointer<T> findOpen(std::string_view name) {
   for (std::size_t i = openBundles().size(); i-- > 0;)
-    if (auto asset = openBundles()[i]->find(name, AssetType<T>::kExtension)) return asset->template as<T>();
+    for (std::string_view extension : AssetType<T>::kExtensions)
+      if (auto asset = openBundles()[i]->find(name, extension)) return asset->template as<T>();
   return {};
 }
 
@@ -97,7 +98,7 @@ AssetRequest::AssetRequest(std::vector<std::shared_ptr<Asset>> assets)
     : assets_(std::move(assets)), waiting_(std::make_shared<int>(0)) {
   std::erase(assets_, nullptr);
   for (auto& asset : assets_) {
-    if (asset->bytes().empty() || !asset->is(AssetType<Texture>::kExtension) || asset->hasRead<Texture>())
+    if (asset->bytes().empty() || !asset->isA<Texture>() || asset->hasRead<Texture>())
       continue;
     ++*waiting_;
     struct Answer {
@@ -106,11 +107,11 @@ AssetRequest::AssetRequest(std::vector<std::shared_ptr<Asset>> assets)
     };
     Background::files().run([work = Outside::Work(), held = asset->file(), bytes = asset->bytes(),
                              name = asset->name(), answer = Answer{asset, waiting_}]() mutable {
-      auto bitmap = Bitmap::decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()}, name);
-      Outside::post([answer = std::move(answer), bitmap = std::move(bitmap)] {
+      auto pixels = TexturePixels::read(bytes, name);
+      Outside::post([answer = std::move(answer), pixels = std::move(pixels)]() mutable {
         --*answer.waiting;
         auto asset = answer.asset.lock();
-        if (asset && !asset->hasRead<Texture>()) asset->keep(bitmap ? Texture::make(*bitmap) : nullptr);
+        if (asset && !asset->hasRead<Texture>()) asset->keep(pixels ? Texture::make(std::move(*pixels)) : nullptr);
       });
     });
   }

@@ -38,8 +38,9 @@ class Bundle {
   // By the whole name, the last part of its path, or that without its extension; without case.
   template <class T>
   Asset::Pointer<T> load(std::string_view name) const {
-    auto asset = find(name, AssetType<T>::kExtension);
-    return asset ? asset->template as<T>() : Asset::Pointer<T>();
+    for (std::string_view extension : AssetType<T>::kExtensions)
+      if (auto asset = find(name, extension)) return asset->template as<T>();
+    return {};
   }
   template <class T>
   std::vector<Asset::Pointer<T>> loadAll() const {

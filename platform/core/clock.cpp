@@ -1,9 +1,12 @@
 #include "platform/core/clock.h"
 
+#include <atomic>
 #include <ctime>
 
 namespace platform {
 namespace {
+
+std::atomic<double> steppedTime = 0;  // the local server asks for it on threads of its own
 
 // Seconds since the device started, its sleep included; setting its clock doesn't move them.
 double sinceBoot() {
@@ -15,7 +18,7 @@ double sinceBoot() {
 }  // namespace
 
 double Clock::real() {
-  if (stepped_) return unscaledTime_;
+  if (stepped_) return steppedTime;
   static const double start = sinceBoot();
   return sinceBoot() - start;
 }
@@ -25,6 +28,7 @@ void Clock::advance(float seconds) {
   delta_ = seconds * scale_;
   unscaledTime_ += seconds;
   time_ += delta_;
+  steppedTime = unscaledTime_;
   ++frame_;
 }
 
@@ -32,6 +36,7 @@ void Clock::reset() {
   delta_ = unscaledDelta_ = 0;
   scale_ = 1;
   time_ = unscaledTime_ = 0;
+  steppedTime = 0;
   frame_ = 0;
   targetFrameRate_ = 30;
   stepped_ = false;

@@ -25,7 +25,7 @@ struct State {
   std::vector<Touch> touches;
   int primary = -1;
   Vec2 pointer{0};
-  bool escapeDown = false, escapeReleased = false;
+  bool middleDown = false, escapeDown = false, escapeReleased = false;
   std::string text, composition;
   std::vector<EditKey> keys;
 };
@@ -33,7 +33,7 @@ struct Waiting {
   std::vector<TouchEvent> touches;
   std::optional<Vec2> hover;
   std::optional<std::string> composition;
-  bool escapeDown = false, escapeReleased = false;
+  bool middleDown = false, escapeDown = false, escapeReleased = false;
   std::string text;
   std::vector<EditKey> keys;
 };
@@ -91,6 +91,7 @@ void takeTouches() {
 
 const LoopStep kStep(Phase::Outside, -50, [] {
   takeTouches();
+  state.middleDown = std::exchange(waiting.middleDown, false);
   state.escapeDown = std::exchange(waiting.escapeDown, false);
   state.escapeReleased = std::exchange(waiting.escapeReleased, false);
   state.text = std::exchange(waiting.text, {});
@@ -116,6 +117,7 @@ bool Input::pointerDown() { return primaryIs(Began); }
 bool Input::pointerHeld() { return primaryIs(Began, Moved, Stationary); }
 bool Input::pointerUp() { return primaryIs(Ended, Cancelled); }
 
+bool Input::middleDown() { return state.middleDown; }
 bool Input::escapeDown() { return state.escapeDown; }
 bool Input::escapeReleased() { return state.escapeReleased; }
 
@@ -129,6 +131,7 @@ void InputFeed::touch(std::int64_t finger, Touch::Phase phase, Vec2 position) {
   waiting.touches.push_back({finger, phase, position});
 }
 void InputFeed::hover(Vec2 position) { waiting.hover = position; }
+void InputFeed::middleButton() { waiting.middleDown = true; }
 void InputFeed::escape(bool down) { (down ? waiting.escapeDown : waiting.escapeReleased) = true; }
 void InputFeed::text(std::string_view typed) { waiting.text += typed; }
 void InputFeed::composition(std::string_view text) { waiting.composition = text; }

@@ -55,6 +55,9 @@ class Input {
   static bool pointerHeld();
   static bool pointerUp();  // went up in this frame
 
+  // The mouse's middle button went down in this frame.
+  static bool middleDown();
+
   // The device's back key.
   static bool escapeDown();
   static bool escapeReleased();

@@ -16,6 +16,7 @@ class InputFeed {
   static void touch(std::int64_t finger, Touch::Phase phase, Vec2 position);
   // The mouse moves without a button.
   static void hover(Vec2 position);
+  static void middleButton();  // goes down
   static void escape(bool down);
   static void text(std::string_view typed);
   static void composition(std::string_view text);

@@ -2,6 +2,7 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/tree.h"
+#include "platform/render/camera.h"
 #include "platform/values/random.h"
 
 KNOWN(platform::ParticleSystem)
@@ -38,7 +39,7 @@ void ParticleSystem::enable() {
 
 void ParticleSystem::play() {
   clear();
-  playing_ = true;
+  playing_ = true, byHand_ = false;
   time_ = owed_ = 0;
   for (int i = 0; i < burst_; ++i) add();
 }
@@ -57,7 +58,19 @@ bool ParticleSystem::alive() const {
 }
 
 void ParticleSystem::update() {
-  float seconds = Clock::delta();
+  if (!byHand_) step(Clock::delta());
+}
+
+void ParticleSystem::stepByHand(float seconds, bool fromStart) {
+  constexpr float kLongest = 1 / 30.f;  // what begins on the way is already on its own way
+  for (auto& system : node().componentsBelow<ParticleSystem>()) {
+    if (fromStart) system->play();
+    system->byHand_ = true;
+    for (float left = seconds; left > 0; left -= kLongest) system->step(std::min(left, kLongest));
+  }
+}
+
+void ParticleSystem::step(float seconds) {
   if (seconds <= 0 || (!playing_ && particles_.empty())) return;
   move(seconds);
   if (playing_) emit(seconds);
@@ -84,11 +97,36 @@ void ParticleSystem::emit(float seconds) {
   for (int i = 0; i < burst_; ++i) add();
 }
 
+void ParticleSystem::setSource(std::vector<Vec3> triangles) {
+  source_ = std::move(triangles);
+  reached_.clear();
+  float sum = 0;
+  for (std::size_t i = 0; i + 2 < source_.size(); i += 3)
+    reached_.push_back(sum += glm::length(glm::cross(source_[i + 1] - source_[i], source_[i + 2] - source_[i])));
+}
+
+Vec3 ParticleSystem::startPlace() const {
+  if (reached_.empty() || reached_.back() <= 0)
+    return Vec3(area_ * Vec2(Random::range(-0.5f, 0.5f), Random::range(-0.5f, 0.5f)), 0);
+  auto triangle = std::ranges::upper_bound(reached_, Random::range(0.f, reached_.back())) - reached_.begin();
+  auto first = static_cast<std::size_t>(std::min<std::ptrdiff_t>(triangle, std::ssize(reached_) - 1)) * 3;
+  float a = Random::range(0.f, 1.f), b = Random::range(0.f, 1.f);
+  if (a + b > 1) a = 1 - a, b = 1 - b;
+  return source_[first] + (source_[first + 1] - source_[first]) * a + (source_[first + 2] - source_[first]) * b;
+}
+
+// As seen from the object.
+Quat ParticleSystem::towardsViewer() const {
+  for (auto& camera : Camera::all())
+    if (camera->shows(node().layer())) return glm::inverse(node().rotation()) * camera->node().rotation();
+  return {1, 0, 0, 0};
+}
+
 void ParticleSystem::add() {
   if (static_cast<int>(particles_.size()) >= most_) return;
   float way = glm::radians(direction_ + Random::range(-0.5f, 0.5f) * spread_);
   Particle particle;
-  particle.place = Vec3(area_ * Vec2(Random::range(-0.5f, 0.5f), Random::range(-0.5f, 0.5f)), 0);
+  particle.place = startPlace();
   particle.velocity = Vec3(std::cos(way), std::sin(way), 0) * between(speed_);
   if (space_ == Space::World) {
     particle.place = node().toWorld(particle.place);
@@ -98,7 +136,7 @@ void ParticleSystem::add() {
   particle.spin.z = between(spin_);
   particle.left = particle.lifetime = std::max(between(lifetime_), 0.001f);
   particle.size = between(size_);
-  particle.color = color();
+  particle.color = startColors_.empty() ? color() : over(startColors_, Random::range(0.f, 1.f));
   particle.seed = static_cast<std::uint32_t>(Random::range(0, 0x7FFFFFFF));
   particles_.push_back(particle);
 }
@@ -119,6 +157,8 @@ void ParticleSystem::populate(Mesh& mesh) {
       sprite_ && sprite_->rect.width > 0 ? Vec2(1, sprite_->rect.height / sprite_->rect.width) : Vec2(1);
   const Vec2 corners[] = {{-1, -1}, {1, -1}, {1, 1}, {1, 1}, {-1, 1}, {-1, -1}};
   Mat4 toOwn = space_ == Space::World ? glm::inverse(node().matrix()) : Mat4(1);
+  Quat turn = faces_ ? towardsViewer() : Quat(1, 0, 0, 0);
+  if (faces_ && space_ == Space::World) turn = node().rotation() * turn;
   mesh.vertices.reserve(particles_.size() * 6);
   for (const Particle& particle : particles_) {
     Vec2 half = shape * (sizeOf(particle) / 2);
@@ -126,7 +166,8 @@ void ParticleSystem::populate(Mesh& mesh) {
     std::uint32_t color = packColor(colorOf(particle));
     for (Vec2 corner : corners) {
       Vec2 away = half * corner;
-      Vec3 place = particle.place + Vec3(away.x * cosine - away.y * sine, away.x * sine + away.y * cosine, 0);
+      Vec3 side(away.x * cosine - away.y * sine, away.x * sine + away.y * cosine, 0);
+      Vec3 place = particle.place + (faces_ ? turn * side : side);
       if (space_ == Space::World) place = Vec3(toOwn * Vec4(place, 1));
       mesh.vertices.push_back({place, Vec2(uv.x, uv.y) + (corner + 1.f) / 2.f * uv.size(), color});
     }

@@ -23,18 +23,27 @@ class ParticleSystem final : public Graphic {
   enum class Space { Local, World };  // whether thrown particles move with the object
 
   ParticleSystem();
-  MEMBERS_AFTER(Graphic, sprite, order, playsAtOnce, loops, duration, most, space, rate, burst, lifetime,
-                speed, direction, spread, area, size, angle, spin, gravity, sizes, colors)
+  MEMBERS_AFTER(Graphic, sprite, order, playsAtOnce, loops, duration, most, space, faces, rate, burst, lifetime,
+                speed, direction, spread, area, size, angle, spin, gravity, startColors, sizes, colors)
 
   void play();   // from the beginning
   void stop();   // throws no more; those in flight live on
   void clear();  // nothing is left in flight
+  // Moves it and all below it by that time, perhaps from the beginning. From then on only such calls move it, until
+  // it plays again.
+  void stepByHand(float seconds, bool fromStart = false);
   // Whether it, or one below it, still throws or has particles in flight.
   bool alive() const;
   bool playing() const { return playing_; }
   float time() const { return time_; }  // since the beginning of this round
   float duration() const { return duration_; }
   int most() const { return most_; }
+  void setMost(int most) { most_ = most; }
+  // What new particles choose from, mixed with their neighbours; empty: all have the graphic's colour.
+  const std::vector<Color>& startColors() const { return startColors_; }
+  void setStartColors(std::vector<Color> colors) { startColors_ = std::move(colors); }
+  // Triangles in its own coordinates on which they begin, evenly spread; empty: in the area.
+  void setSource(std::vector<Vec3> triangles);
   Space space() const { return space_; }
   bool playsAtOnce() const { return playsAtOnce_; }
   void setPlaysAtOnce(bool plays) { playsAtOnce_ = plays; }
@@ -56,7 +65,10 @@ class ParticleSystem final : public Graphic {
   int orderIn(int) const override { return order_; }
 
  private:
+  void step(float seconds);
   void emit(float seconds);
+  Vec3 startPlace() const;
+  Quat towardsViewer() const;
   void add();
   void move(float seconds);
 
@@ -66,6 +78,7 @@ class ParticleSystem final : public Graphic {
   float duration_ = 1;
   int most_ = 200;  // in flight at the same time
   Space space_ = Space::Local;
+  bool faces_ = false;  // turned to the first camera that shows its layer, else flat on its object
   float rate_ = 0;  // a second
   int burst_ = 0;   // at the beginning of each round
   // From the least to the greatest value.
@@ -73,12 +86,15 @@ class ParticleSystem final : public Graphic {
   float direction_ = 90, spread_ = 360;  // degrees: 0 is right, 90 up; and how wide it throws
   Vec2 area_{0};                         // where they begin, around the object
   Vec2 gravity_{0};                      // units a second, each second
+  std::vector<Color> startColors_;
+  std::vector<Vec3> source_;
+  std::vector<float> reached_;  // the area of all triangles up to each
   // Evenly spread over a life, as factors of what a particle began with.
   std::vector<float> sizes_;
   std::vector<Color> colors_;
 
   std::vector<Particle> particles_;
-  bool playing_ = false;
+  bool playing_ = false, byHand_ = false;
   float time_ = 0, owed_ = 0;
 };
 

@@ -82,5 +82,23 @@ TEST_F(ParticlesTest, ThrownIntoTheWorldTheyStayBehind) {
   EXPECT_EQ(trail->mesh().vertices[0].place, Vec3(-101, -1, 0));
 }
 
+TEST_F(ParticlesTest, ThoseStepsByHandMoveNothingElse) {
+  auto sparks = make(R"(rate="10" lifetime="5 5" speed="10 10" direction="0" spread="0" duration="9">)", canvas);
+  sparks->stepByHand(1.05f, true);
+  EXPECT_EQ(sparks->particles().size(), 10u);
+  float way = sparks->particles()[0].place.x;
+  Loop::frame(0.5f);
+  EXPECT_EQ(sparks->particles()[0].place.x, way);
+  sparks->stepByHand(0.5f);
+  EXPECT_NEAR(sparks->particles()[0].place.x, way + 5, 0.01f);
+  sparks->setMost(3);
+  sparks->setStartColors({{0, 1, 0, 1}});
+  sparks->setSource({{0, 0, 7}, {1, 0, 7}, {0, 1, 7}});
+  sparks->stepByHand(0.5f, true);
+  ASSERT_EQ(sparks->particles().size(), 3u);
+  EXPECT_EQ(sparks->particles()[0].place.z, 7);
+  EXPECT_EQ(sparks->particles()[0].color, (Color{0, 1, 0, 1}));
+}
+
 }  // namespace
 }  // namespace platform

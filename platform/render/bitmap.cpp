@@ -9,12 +9,6 @@
 #include "platform/render/vertex.h"
 
 namespace platform {
-namespace {
-
-// Larger ones fit no graphics card; a damaged header may claim any size.
-constexpr std::uint32_t kMaxSide = 8192;
-
-}  // namespace
 
 Bitmap::Bitmap(int width, int height, Color color)
     : width(width), height(height), pixels(static_cast<std::size_t>(width) * height * 4) {

@@ -12,6 +12,9 @@ namespace platform {
 
 // A picture in memory: four bytes a pixel (red, green, blue, opacity; not premultiplied), the top row first.
 struct Bitmap {
+  // Larger ones fit no graphics card; a damaged header may claim any size.
+  static constexpr std::uint32_t kMaxSide = 8192;
+
   int width = 0, height = 0;
   std::vector<std::uint8_t> pixels;
 

@@ -29,7 +29,8 @@ std::vector<Ref<Camera>> Camera::all() {
   std::erase_if(cameras, [](auto& camera) { return !camera; });
   std::vector<Ref<Camera>> sorted;
   std::ranges::copy_if(cameras, std::back_inserter(sorted), [](auto& camera) { return camera->isActive(); });
-  std::ranges::stable_sort(sorted, {}, [](auto& camera) { return camera->depth(); });
+  // What is filmed for others must be there when they draw.
+  std::ranges::stable_sort(sorted, {}, [](auto& camera) { return std::pair(!camera->target(), camera->depth()); });
   return sorted;
 }
 
@@ -37,6 +38,8 @@ Ref<Camera> Camera::main() {
   auto sorted = all();
   auto tagged = std::ranges::find_if(sorted, [](auto& camera) { return camera->node().tag == "MainCamera"; });
   if (tagged != sorted.end()) return *tagged;
+  auto shown = std::ranges::find_if(sorted, [](auto& camera) { return !camera->target(); });
+  if (shown != sorted.end()) return *shown;
   return sorted.empty() ? nullptr : sorted.front();
 }
 

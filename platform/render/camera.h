@@ -64,9 +64,9 @@ class Camera final : public Component {
   Mat4 view() const;  // world to camera, which looks along +z
   Mat4 projection() const;
 
-  // The active one whose object has the tag "MainCamera", else the first that draws; none without cameras.
+  // The active one whose object has the tag "MainCamera", else the first that draws on the screen.
   static Ref<Camera> main();
-  // All active ones in the order of drawing.
+  // All active ones in the order of drawing: those with a target first.
   static std::vector<Ref<Camera>> all();
 
   // Around each camera's drawing, while its target is set.

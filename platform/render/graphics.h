@@ -13,9 +13,13 @@ constexpr int kMaxTextures = 8, kMaxClips = 16;
 // one log line, when it can't be used.
 unsigned shaderProgram(const std::string& name, int textures, bool shaped);
 
+// One for shapes.
+unsigned shapeProgram(const std::string& name);
+
 bool hasShader(const std::string& name);
 
 void deleteDroppedTextures();
+void deleteDroppedShapes();
 
 // Draws what all cameras show into the frame buffer, `width` by `height` pixels.
 void drawCameras(unsigned frameBuffer, int width, int height);

@@ -23,6 +23,11 @@ class Material {
   // The one that draws whatever has no material of its own.
   static const std::shared_ptr<Material>& standard();
 
+  std::string name;  // by which a model's parts are found
+  // Parts of bodies that are drawn after the solid ones and hide nothing.
+  bool seeThrough = false;
+  float outline = 0;  // in pixels
+
   const std::string& shader() const { return shader_; }
   void setShader(std::string shader) { shader_ = std::move(shader); }
   void set(std::string_view name, Value value);

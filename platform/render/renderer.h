@@ -11,6 +11,7 @@ namespace platform {
 
 class Camera;
 class Material;
+class Shape;
 class Texture;
 
 // Draws what a camera's drawers hand over, in that order. Graphics that follow one another with the same
@@ -26,6 +27,22 @@ class Renderer {
                                const Clip& clip = {});
   // Draws what has been collected. For drawers that call the graphics library themselves.
   static void flush();
+
+  // A part of a shape, painted by the material's shader. `boneRows` place it in the world: the first three
+  // rows of a matrix for each bone, up to 32; the object's own when it has no bones. With an outline, in
+  // pixels, it draws nothing but that.
+  static void draw(const Shape& shape, int part, const Material& material, std::span<const Vec4> boneRows,
+                   float outline = 0);
+  // What is drawn in between becomes one picture with smooth edges and a depth of its own. It is laid in by
+  // endPicture: cut by the clip, faded as a whole. `reach` are balls that hold all of it; w is the radius.
+  static void beginPicture(std::span<const Vec4> reach);
+  static void endPicture(const Clip& clip = {}, std::uint32_t color = 0xFFFFFFFF);
+  // Whether the edges of shapes would be jagged where the present camera draws: on the screen itself.
+  static bool hasHardEdges();
+  // Whether solid shapes hide what is drawn from now on. It never hides anything itself.
+  static void setHidden(bool hidden);
+  // What shaders of shapes read as `vec3 toLight` and `vec3 lightColor`.
+  static void setLight(Vec3 toLight, Vec3 color);
 
   // Covers `into`, or all that the present camera fills when there is none, with a picture painted by the
   // material; what was there is gone. For use while a camera draws, or right before or after.

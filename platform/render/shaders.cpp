@@ -1,9 +1,7 @@
 #include <epoxy/gl.h>
 
-#include <filesystem>
-#include <fstream>
-#include <iterator>
-
+#include "platform/files/files.h"
+#include "platform/files/folders.h"
 #include "platform/render/graphics.h"
 
 namespace platform {
@@ -99,41 +97,75 @@ GLuint compile(GLenum kind, const std::string& text, const std::string& name) {
   return 0;
 }
 
-std::string fileOf(const std::string& name) { return "content/shaders/" + name + ".glsl"; }
+std::filesystem::path fileOf(const std::string& name) {
+  return Folders::content() / "shaders" / (name + ".glsl");
+}
 
-GLuint build(const std::string& name, int textures, bool shaped) {
-  std::ifstream file(fileOf(name));
-  std::string text{std::istreambuf_iterator<char>(file), {}};
-  if (text.empty()) {
-    Log::error("There is no shader " + name);
-    return 0;
-  }
-  std::string head = drawsOnProcessor() ? "#version 320 es\n" : "#version 300 es\n";
-  for (auto [word, value] : {std::pair("TEXTURES", textures), {"CLIPS", kMaxClips}, {"SHAPED", shaped}})
-    head += std::string("#define ") + word + " " + std::to_string(value) + "\n";
-  GLuint vertex = compile(GL_VERTEX_SHADER, head + kVertexShader, name);
-  GLuint fragment =
-      compile(GL_FRAGMENT_SHADER, head + kFragmentStart + pictures(textures) + text + kFragmentEnd, name);
-  if (!vertex || !fragment) return 0;
+std::string textOf(const std::string& name) {
+  std::string text = Files::read(fileOf(name)).value_or("");
+  if (text.empty()) Log::error("There is no shader " + name);
+  return text;
+}
+
+GLuint link(std::initializer_list<GLuint> shaders, const std::string& name) {
+  if (std::ranges::count(shaders, 0u)) return 0;
   GLuint program = glCreateProgram();
-  for (GLuint shader : {vertex, fragment}) {
+  for (GLuint shader : shaders) {
     glAttachShader(program, shader);
     glDeleteShader(shader);
   }
   glLinkProgram(program);
   GLint linked = 0;
   glGetProgramiv(program, GL_LINK_STATUS, &linked);
-  if (!linked) {
-    Log::error("The shader " + name + " can't be linked");
-    return 0;
-  }
+  if (linked) return program;
+  Log::error("The shader " + name + " can't be linked");
+  return 0;
+}
+
+GLuint build(const std::string& name, int textures, bool shaped) {
+  std::string text = textOf(name);
+  if (text.empty()) return 0;
+  std::string head = drawsOnProcessor() ? "#version 320 es\n" : "#version 300 es\n";
+  for (auto [word, value] : {std::pair("TEXTURES", textures), {"CLIPS", kMaxClips}, {"SHAPED", shaped}})
+    head += std::string("#define ") + word + " " + std::to_string(value) + "\n";
+  GLuint vertex = compile(GL_VERTEX_SHADER, head + kVertexShader, name);
+  GLuint fragment =
+      compile(GL_FRAGMENT_SHADER, head + kFragmentStart + pictures(textures) + text + kFragmentEnd, name);
+  GLuint program = link({vertex, fragment}, name);
+  if (!program) return 0;
   glUseProgram(program);
   for (int i = 0; i < textures; ++i)
     glUniform1i(glGetUniformLocation(program, ("textures[" + std::to_string(i) + "]").c_str()), i);
   return program;
 }
 
+// `#include "NAME"` at the beginning brings in what several shaders share.
+std::string withIncluded(std::string text) {
+  constexpr std::string_view kBegin = "#include \"";
+  std::size_t begin = text.find(kBegin), end = text.find('"', begin + kBegin.size());
+  if (begin == std::string::npos || end == std::string::npos) return text;
+  std::string name = text.substr(begin + kBegin.size(), end - begin - kBegin.size());
+  return text.replace(begin, end + 1 - begin, withIncluded(textOf(name)));
+}
+
+GLuint buildForShapes(const std::string& name) {
+  std::string text = textOf(name);
+  if (text.empty()) return 0;
+  text = withIncluded(std::move(text));
+  constexpr const char* kHead = "#version 300 es\nprecision highp float;\n#define VERTEX ";
+  return link({compile(GL_VERTEX_SHADER, kHead + ("1\n#line 1\n" + text), name),
+               compile(GL_FRAGMENT_SHADER, kHead + ("0\n#line 1\n" + text), name)},
+              name);
+}
+
 }  // namespace
+
+unsigned shapeProgram(const std::string& name) {
+  static auto& programs = *new std::map<std::string, GLuint>;
+  auto [found, added] = programs.try_emplace(name);
+  if (added) found->second = buildForShapes(name);
+  return found->second;
+}
 
 unsigned shaderProgram(const std::string& name, int textures, bool shaped) {
   static auto& programs = *new std::map<std::tuple<std::string, int, bool>, GLuint>;
@@ -145,7 +177,7 @@ unsigned shaderProgram(const std::string& name, int textures, bool shaped) {
 bool hasShader(const std::string& name) {
   static auto& known = *new std::map<std::string, bool>;
   auto [found, added] = known.try_emplace(name);
-  if (added) found->second = std::filesystem::exists(fileOf(name));
+  if (added) found->second = Files::exists(fileOf(name));
   return found->second;
 }
 

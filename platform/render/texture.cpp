@@ -3,13 +3,19 @@
 #include <epoxy/gl.h>
 
 #include <cstring>
+#include <fstream>
 #include <mutex>
 
+#include "platform/files/background.h"
+#include "platform/files/files.h"
 #include "platform/render/bitmap.h"
 #include "platform/render/graphics.h"
+#include "platform/render/texture_pixels.h"
 
 namespace platform {
 namespace {
+
+namespace fs = std::filesystem;
 
 // Textures may be dropped on any thread; their handles go with the next frame.
 struct Dropped {
@@ -21,23 +27,30 @@ Dropped& dropped() {
   return dropped;
 }
 
-// Colours are kept multiplied by their opacity, so that no edge takes on the colour of invisible pixels.
-void premultiply(const std::uint8_t* from, std::uint8_t* to, int pixels) {
-  for (int i = 0; i < pixels; ++i, from += 4, to += 4) {
-    unsigned opacity = from[3];
-    for (int j = 0; j < 3; ++j) to[j] = static_cast<std::uint8_t>((from[j] * opacity + 127) / 255);
-    to[3] = from[3];
-  }
-}
-
 }  // namespace
+
+// Unpacked by whoever comes first: a thread of the background, or the one that draws.
+struct Texture::Reading {
+  TexturePixels& get() {
+    std::call_once(once, [this] {
+      if (!read) return;
+      auto unpacked = std::exchange(read, {})();
+      // The file may have been replaced meanwhile.
+      bool fits = unpacked && unpacked->width == picture.width && unpacked->height == picture.height;
+      picture = fits ? std::move(*unpacked) : TexturePixels::of(Bitmap(picture.width, picture.height));
+    });
+    return picture;
+  }
+  std::function<std::optional<TexturePixels>()> read;
+  TexturePixels picture;
+  std::once_flag once;
+};
 
 Texture::Texture(int width, int height, int bytes, Wrap wrap)
     : width_(width),
       height_(height),
       bytes_(bytes),
-      wrap_(wrap),
-      pixels_(static_cast<std::size_t>(width) * height * bytes) {}
+      wrap_(wrap) {}
 
 Texture::~Texture() {
   if (!handle_) return;
@@ -54,9 +67,53 @@ std::shared_ptr<Texture> Texture::make(const Bitmap& bitmap, Wrap wrap) {
   return texture;
 }
 
-std::shared_ptr<Texture> Texture::read(const std::string& path, Wrap wrap) {
-  auto bitmap = Bitmap::read(path);
-  return bitmap ? make(*bitmap, wrap) : nullptr;
+std::shared_ptr<Texture> Texture::make(TexturePixels pixels, Wrap wrap) {
+  std::shared_ptr<Texture> texture(new Texture(pixels.width, pixels.height, 4, wrap));
+  texture->reading_ = std::make_shared<Reading>();
+  texture->reading_->picture = std::move(pixels);
+  return texture;
+}
+
+std::shared_ptr<Texture> Texture::read(const fs::path& file, Wrap wrap) {
+  fs::path packed = fs::path(file).replace_extension(TexturePixels::kExtension);
+  fs::path source = Files::exists(packed) ? packed : file;
+  char head[TexturePixels::kHeadSize] = {};
+  std::ifstream(source, std::ios::binary).read(head, sizeof head);
+  auto read = [source]() -> std::optional<TexturePixels> {
+    if (auto bytes = Files::read(source)) return TexturePixels::read(*bytes, source.native());
+    Log::error("The picture " + source.string() + " can't be read");
+    return {};
+  };
+  return readLater({head, sizeof head}, std::move(read), source, wrap);
+}
+
+std::shared_ptr<Texture> Texture::read(std::string_view bytes, std::shared_ptr<const void> owner,
+                                       std::string name, Wrap wrap) {
+  auto read = [bytes, owner = std::move(owner), name] { return TexturePixels::read(bytes, name); };
+  return readLater(bytes, std::move(read), name, wrap);
+}
+
+std::shared_ptr<Texture> Texture::readLater(std::string_view head,
+                                            std::function<std::optional<TexturePixels>()> read,
+                                            const std::string& name, Wrap wrap) {
+  auto size = TexturePixels::sizeOf(head);
+  if (!size) return Log::error("The picture " + name + " is missing or damaged"), nullptr;
+  std::shared_ptr<Texture> texture(new Texture(size->width, size->height, 4, wrap));
+  texture->reading_ = std::make_shared<Reading>();
+  texture->reading_->picture = {.width = size->width, .height = size->height};
+  texture->reading_->read = std::move(read);
+  Background::pictures().run([reading = std::weak_ptr(texture->reading_)] {
+    if (auto wanted = reading.lock()) wanted->get();
+  });
+  return texture;
+}
+
+std::vector<std::uint8_t>& Texture::pixels() const {
+  if (auto reading = std::exchange(reading_, nullptr))
+    pixels_ = std::move(reading->get().levels[0]);
+  else if (pixels_.empty())
+    pixels_.resize(static_cast<std::size_t>(width_) * height_ * bytes_);
+  return pixels_;
 }
 
 std::shared_ptr<Texture> Texture::makeAlpha(int width, int height, Wrap wrap) {
@@ -80,12 +137,12 @@ void Texture::makeFrameBuffers() const {
   glGenFramebuffers(1, &frameBuffer_);
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
-  if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT16, GL_DEPTH_ATTACHMENT);
+  if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
   if (samples_ == 1) return;
   glGenFramebuffers(1, &sampled_);
   glBindFramebuffer(GL_FRAMEBUFFER, sampled_);
   addBuffer(GL_RGBA8, GL_COLOR_ATTACHMENT0);
-  if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT16, GL_DEPTH_ATTACHMENT);
+  if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
 }
 
 void Texture::addBuffer(unsigned kind, unsigned place) const {
@@ -130,12 +187,12 @@ void Texture::update(int x, int y, int width, int height, std::span<const std::u
     to = part.data();
   } else {
     toStep = static_cast<std::size_t>(width_) * bytes_;
-    to = &pixels_[bottom * toStep + static_cast<std::size_t>(x) * bytes_];
+    to = &this->pixels()[bottom * toStep + static_cast<std::size_t>(x) * bytes_];
   }
   for (int i = 0; i < height; ++i) {
     const std::uint8_t* from = &pixels[(height - 1 - i) * step];
     if (bytes_ == 4)
-      premultiply(from, to + i * toStep, width);
+      multiplyByOpacity(from, to + i * toStep, width);
     else
       std::memcpy(to + i * toStep, from, row);
   }
@@ -153,8 +210,20 @@ void Texture::bind() const {
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexImage2D(GL_TEXTURE_2D, 0, bytes_ == 4 ? GL_RGBA8 : GL_R8, width_, height_, 0,
-               bytes_ == 4 ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels_.data());
+  // Pictures are also shown at a small part of their size. Further levels would mix neighbours in an atlas.
+  // What is drawn into has none.
+  bool levels = bytes_ == 4 && !isTarget_;
+  if (levels) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, TexturePixels::kLevels - 1);
+  auto upload = [this](int level, const std::vector<std::uint8_t>& pixels) {
+    glTexImage2D(GL_TEXTURE_2D, level, bytes_ == 4 ? GL_RGBA8 : GL_R8, std::max(1, width_ >> level),
+                 std::max(1, height_ >> level), 0, bytes_ == 4 ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+  };
+  if (auto reading = std::exchange(reading_, nullptr)) {
+    for (int i = 0; i < TexturePixels::kLevels; ++i) upload(i, reading->get().levels[i]);
+  } else {
+    upload(0, pixels());
+    if (levels) glGenerateMipmap(GL_TEXTURE_2D);
+  }
   if (bytes_ == 1)
     for (GLenum channel :
          {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
@@ -162,13 +231,6 @@ void Texture::bind() const {
   GLint wrap = wrap_ == Wrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-  // Pictures are also shown at a small part of their size. Further levels would mix neighbours in an atlas.
-  // What is drawn into has none.
-  bool levels = bytes_ == 4 && !isTarget_;
-  if (levels) {
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
-    glGenerateMipmap(GL_TEXTURE_2D);
-  }
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   pixels_ = {};

@@ -1,7 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -9,6 +12,8 @@
 namespace platform {
 
 struct Bitmap;
+struct TexturePixels;
+class Material;
 
 // A picture for drawing. It can be made before there is a window and reaches the graphics card when it is
 // drawn first. Texture coordinates begin at its lower left corner.
@@ -17,8 +22,13 @@ class Texture {
   enum class Wrap { Clamp, Repeat };
 
   static std::shared_ptr<Texture> make(const Bitmap& bitmap, Wrap wrap = Wrap::Clamp);
-  // None, with a log line, when the file can't be read.
-  static std::shared_ptr<Texture> read(const std::string& path, Wrap wrap = Wrap::Clamp);
+  static std::shared_ptr<Texture> make(TexturePixels pixels, Wrap wrap = Wrap::Clamp);
+  // From a file, or from its bytes, which `owner` keeps alive: a PNG picture, or one that the content build has
+  // packed. It has its size at once and is unpacked in the background; drawing it waits for that. None, with a
+  // log line, when there is no such picture. One that turns out to be damaged can't be seen.
+  static std::shared_ptr<Texture> read(const std::filesystem::path& file, Wrap wrap = Wrap::Clamp);
+  static std::shared_ptr<Texture> read(std::string_view bytes, std::shared_ptr<const void> owner,
+                                       std::string name, Wrap wrap = Wrap::Clamp);
   // One byte a pixel, zero at first: draws as white of that opacity. For glyphs and soft shapes.
   static std::shared_ptr<Texture> makeAlpha(int width, int height, Wrap wrap = Wrap::Clamp);
   // One that cameras and passes draw into. Its depth is for what has solid bodies, as are several samples for
@@ -39,7 +49,12 @@ class Texture {
  private:
   friend class Batch;
   friend class DrawnArea;
+  friend void setValues(unsigned program, const Material& material, int unit);
   Texture(int width, int height, int bytes, Wrap wrap);
+  struct Reading;
+  static std::shared_ptr<Texture> readLater(std::string_view head, std::function<std::optional<TexturePixels>()> read,
+                                            const std::string& name, Wrap wrap);
+  std::vector<std::uint8_t>& pixels() const;
   void bind() const;             // to the active texture unit, after an upload when it is needed
   unsigned frameBuffer() const;  // of a target
   void makeFrameBuffers() const;
@@ -48,7 +63,9 @@ class Texture {
 
   int width_, height_, bytes_;
   Wrap wrap_;
-  mutable std::vector<std::uint8_t> pixels_;  // as the graphics card takes them; dropped once it has them
+  // As the graphics card takes them; dropped once it has them.
+  mutable std::vector<std::uint8_t> pixels_;
+  mutable std::shared_ptr<Reading> reading_;  // gives them, when the texture comes from a file
   mutable unsigned handle_ = 0;
   bool isTarget_ = false, hasDepth_ = false;
   int samples_ = 1;

@@ -148,6 +148,7 @@ void take(const SDL_Event& event) {
       break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_MIDDLE && event.button.state == SDL_PRESSED) InputFeed::middleButton();
       if (event.button.button == SDL_BUTTON_LEFT)
         InputFeed::touch(kMouse, event.button.state == SDL_PRESSED ? Phase::Began : Phase::Ended,
                          mouseOnScreen(event.button.x, event.button.y));

@@ -5,6 +5,8 @@
 #include <set>
 
 #include "platform/core/classes.h"
+#include "platform/files/files.h"
+#include "platform/templates/templates.h"
 
 namespace platform {
 namespace {
@@ -135,7 +137,9 @@ std::shared_ptr<const TemplateDocument> readTemplate(const std::string& path) {
     return {};
   }
   auto document = std::make_shared<TemplateDocument>();
-  return resolve(document, path, document->xml.load_file(file.c_str()));
+  if (file.ends_with(".xml")) return resolve(document, path, document->xml.load_file(file.c_str()));
+  auto bytes = Files::read(file);
+  return bytes ? resolveTemplate(path, *bytes) : nullptr;
 }
 
 }  // namespace
@@ -153,6 +157,11 @@ std::shared_ptr<const TemplateDocument> resolveTemplate(const std::string& path)
 
 std::shared_ptr<const TemplateDocument> resolveTemplate(const std::string& name, std::string_view xml) {
   auto document = std::make_shared<TemplateDocument>();
+  std::optional<std::string> described;
+  for (auto describe : Templates::describers())
+    if (!described) described = describe(name, xml);
+  if (described && described->empty()) return {};
+  if (described) xml = *described;
   return resolve(document, name, document->xml.load_buffer(xml.data(), xml.size()));
 }
 

@@ -38,6 +38,10 @@ void listFiles() {
        auto& entry : fs::recursive_directory_iterator(root, options, missing))
     if (entry.path().extension() == ".xml")
       files[lowerCase(entry.path().lexically_relative(root).replace_extension().string())] = entry.path();
+  for (auto& entry : fs::directory_iterator(Folders::content() / "models", missing))
+    if (entry.path().extension() == ".glb") files["models/" + lowerCase(entry.path().stem().string())] = entry.path();
+  for (auto& entry : fs::directory_iterator(Folders::content() / "shows", missing))
+    if (entry.path().extension() == ".show") files["shows/" + lowerCase(entry.path().stem().string())] = entry.path();
 }
 
 // ---------------------------------------------------------------- an object's place
@@ -200,6 +204,11 @@ void Templates::read(const std::string& name, std::string_view xml,
   if (auto document = resolveTemplate(name, xml)) build(*document, name, made);
 }
 
+std::vector<Templates::Describer>& Templates::describers() {
+  static std::vector<Describer>& describers = *new std::vector<Describer>;
+  return describers;
+}
+
 bool Templates::exists(std::string_view path) { return !templateFile(path).empty(); }
 
 std::vector<std::string> Templates::all() {
@@ -207,7 +216,7 @@ std::vector<std::string> Templates::all() {
   std::vector<std::string> paths;
   std::filesystem::path root = Folders::content() / "templates";
   for (auto& [lower, file] : files)
-    paths.push_back(std::filesystem::path(file).lexically_relative(root).replace_extension().string());
+    if (file.ends_with(".xml")) paths.push_back(std::filesystem::path(file).lexically_relative(root).replace_extension().string());
   return paths;
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -30,6 +31,11 @@ class Templates {
                    const std::function<void(std::shared_ptr<Node>)>& made);
   // Asked for names that the content folder doesn't have; the open bundles answer.
   static inline Ref<Node> (*elsewhere)(std::string_view name) = nullptr;
+
+  // They say in XML what a file holds that is none, below content/models, content/shows or in a bundle. None when they
+  // don't know it either, "" for a damaged one.
+  using Describer = std::optional<std::string> (*)(const std::string& name, std::string_view bytes);
+  static std::vector<Describer>& describers();
 
   // All paths below content/templates.
   static std::vector<std::string> all();

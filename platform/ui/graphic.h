@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "platform/core/callback.h"
 #include "platform/core/component.h"
@@ -57,6 +58,15 @@ class Graphic : public Component {
 
   // Where it stands among the canvases. Particles have an order of their own.
   virtual int orderIn(int canvasOrder) const { return canvasOrder; }
+
+  // Bodies have no mesh here but draw themselves, by Renderer::draw with a shape. Opaque parts come first and
+  // hide what lies behind them; see-through ones come from far to near with all other graphics, and hide
+  // nothing. In a canvas, and while it fades, all of it becomes one picture first.
+  enum class Pass { Opaque, SeeThrough };
+  virtual bool hasBody() const { return false; }
+  virtual void drawBody(Pass, const Camera&) {}
+  // Adds balls that hold all of the body: places in the world, w is the radius.
+  virtual void tellReach([[maybe_unused]] std::vector<Vec4>& places) const {}
 
   // The finished mesh, effects included.
   const Mesh& mesh();

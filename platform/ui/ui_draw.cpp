@@ -1,4 +1,5 @@
 #include "platform/core/rect.h"
+#include "platform/core/tree.h"
 #include "platform/render/camera.h"
 #include "platform/render/renderer.h"
 #include "platform/ui/canvas.h"
@@ -35,23 +36,116 @@ void UiList::refreshAbove() {
 void UiList::draw(const Camera& camera) {
   refresh();
   refreshAbove();
-  for (const Shown& shown : shown_) {
-    if (!isSeenBy(shown, camera) || !shown.graphic->isActive()) continue;
-    if (shown.mask && shown.mask->isActive() && !shown.mask->showsGraphic()) continue;
-    float alpha = shown.above.group < 0 ? 1 : groups_[shown.above.group].alpha;
-    const std::vector<Vertex>& vertices = shown.graphic->mesh().vertices;
-    if (vertices.empty() || alpha <= 0) continue;
-    auto placed = Renderer::add(shown.graphic->texture(), shown.graphic->material().get(), vertices.size(),
-                                shown.above.mask < 0 ? Clip() : masks_[shown.above.mask].area);
-    const Mat4& matrix = shown.graphic->node().matrix();
-    Vec3 right = matrix[0], up = matrix[1], forward = matrix[2], origin = matrix[3];
-    auto opacity = static_cast<std::uint32_t>(std::min(alpha, 1.f) * 255 + 0.5f);
-    for (std::size_t i = 0; i < vertices.size(); ++i) {
-      const Vertex& vertex = vertices[i];
-      placed[i] = {origin + right * vertex.place.x + up * vertex.place.y + forward * vertex.place.z,
-                   vertex.uv, opacity == 255 ? vertex.color : fade(vertex.color, opacity)};
+  drawWorld(camera);
+  for (std::size_t i = inWorld_; i < shown_.size(); ++i) {
+    const Shown& shown = shown_[i];
+    if (!isDrawn(shown, camera)) continue;
+    if (shown.graphic->hasBody()) {
+      if (!bodies_.empty() && !isLike(*bodies_.back(), shown)) drawPicture(camera);
+      bodies_.push_back(&shown);
+    } else {
+      if (!bodies_.empty()) drawPicture(camera);
+      drawMesh(shown);
     }
   }
+  if (!bodies_.empty()) drawPicture(camera);
+}
+
+bool UiList::isDrawn(const Shown& shown, const Camera& camera) const {
+  return isSeenBy(shown, camera) && shown.graphic->isActive() && opacityOf(shown) > 0 &&
+         !(shown.mask && shown.mask->isActive() && !shown.mask->showsGraphic());
+}
+
+float UiList::opacityOf(const Shown& shown) const {
+  return shown.above.group < 0 ? 1 : std::min(groups_[shown.above.group].alpha, 1.f);
+}
+
+Clip UiList::areaOf(const Shown& shown) const {
+  return shown.above.mask < 0 ? Clip() : masks_[shown.above.mask].area;
+}
+
+void UiList::drawMesh(const Shown& shown) const {
+  const std::vector<Vertex>& vertices = shown.graphic->mesh().vertices;
+  if (vertices.empty()) return;
+  auto placed = Renderer::add(shown.graphic->texture(), shown.graphic->material().get(), vertices.size(),
+                              areaOf(shown));
+  const Mat4& matrix = shown.graphic->node().matrix();
+  Vec3 right = matrix[0], up = matrix[1], forward = matrix[2], origin = matrix[3];
+  auto opacity = static_cast<std::uint32_t>(opacityOf(shown) * 255 + 0.5f);
+  for (std::size_t i = 0; i < vertices.size(); ++i) {
+    const Vertex& vertex = vertices[i];
+    placed[i] = {origin + right * vertex.place.x + up * vertex.place.y + forward * vertex.place.z,
+                 vertex.uv, opacity == 255 ? vertex.color : fade(vertex.color, opacity)};
+  }
+}
+
+// ---------------------------------------------------------------- bodies
+
+std::uint32_t UiList::tintOf(const Shown& shown) const {
+  return fade(packColor(shown.graphic->color()), static_cast<std::uint32_t>(opacityOf(shown) * 255 + 0.5f));
+}
+
+// Whether two bodies can be parts of one picture.
+bool UiList::isLike(const Shown& a, const Shown& b) const {
+  return a.above.mask == b.above.mask && tintOf(a) == tintOf(b);
+}
+
+void UiList::drawPicture(const Camera& camera) {
+  std::vector<const Shown*> bodies = std::exchange(bodies_, {});
+  std::vector<Vec4> reach;
+  for (const Shown* shown : bodies) shown->graphic->tellReach(reach);
+  Renderer::beginPicture(reach);
+  for (auto pass : {Graphic::Pass::Opaque, Graphic::Pass::SeeThrough})
+    for (const Shown* shown : bodies) drawBody(*shown, pass, camera);
+  Renderer::endPicture(areaOf(*bodies.front()), tintOf(*bodies.front()));
+}
+
+void UiList::drawBody(const Shown& shown, Graphic::Pass pass, const Camera& camera) {
+  guarded([&] { shown.graphic->drawBody(pass, camera); }, "the drawing", *shown.graphic);
+}
+
+// What stands outside of canvases: first the solid bodies, then all else by its order and from far to near,
+// hidden by them.
+void UiList::drawWorld(const Camera& camera) {
+  struct Seen {
+    const Shown* shown;
+    float distance;
+    bool hasBody, fades;
+  };
+  std::vector<Seen> all;
+  Vec3 forward = camera.node().rotation() * Vec3(0, 0, 1);
+  bool bodies = false;
+  for (std::size_t i = 0; i < inWorld_; ++i) {
+    const Shown& shown = shown_[i];
+    if (!isDrawn(shown, camera)) continue;
+    bool hasBody = shown.graphic->hasBody();
+    bodies |= hasBody;
+    all.push_back({&shown, glm::dot(forward, shown.graphic->node().position()), hasBody,
+                   hasBody && tintOf(shown) != 0xFFFFFFFF});
+  }
+  if (all.empty()) return;
+  std::ranges::stable_sort(all, [](const Seen& a, const Seen& b) {
+    int first = a.shown->above.order, second = b.shown->above.order;
+    return first != second ? first < second : a.distance > b.distance;
+  });
+
+  bool smooths = bodies && Renderer::hasHardEdges();
+  if (smooths) Renderer::beginPicture({});
+  for (const Seen& seen : all)
+    if (seen.hasBody && !seen.fades) drawBody(*seen.shown, Graphic::Pass::Opaque, camera);
+  if (bodies) Renderer::setHidden(true);
+  for (const Seen& seen : all) {
+    if (!seen.hasBody) {
+      drawMesh(*seen.shown);
+    } else if (seen.fades) {
+      bodies_ = {seen.shown};
+      drawPicture(camera);
+    } else {
+      drawBody(*seen.shown, Graphic::Pass::SeeThrough, camera);
+    }
+  }
+  Renderer::setHidden(false);
+  if (smooths) Renderer::endPicture();
 }
 
 // A canvas is seen by its own camera, or the main one; what stands outside of any by those that show its

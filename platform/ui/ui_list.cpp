@@ -27,7 +27,11 @@ void UiList::refresh() {
   places_.clear(), groups_.clear(), masks_.clear(), shown_.clear(), layouts_.clear();
   for (Node* top : Tree::top())
     if (top->active()) collect(*top, {});
-  std::ranges::stable_sort(shown_, {}, [](const Shown& shown) { return shown.above.order; });
+  auto world = std::stable_partition(shown_.begin(), shown_.end(),
+                                     [](const Shown& shown) { return !shown.above.canvas; });
+  inWorld_ = static_cast<std::size_t>(world - shown_.begin());
+  std::stable_sort(world, shown_.end(),
+                   [](const Shown& a, const Shown& b) { return a.above.order < b.above.order; });
   version_ = Tree::version(), filled_ = true;
 }
 

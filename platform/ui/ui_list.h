@@ -5,13 +5,13 @@
 #include "platform/core/node.h"
 #include "platform/render/clip.h"
 #include "platform/ui/events.h"
+#include "platform/ui/graphic.h"
 
 namespace platform {
 
 class Canvas;
 class CanvasGroup;
 class Camera;
-class Graphic;
 class LayoutController;
 class RectMask;
 
@@ -63,6 +63,15 @@ class UiList {
   // Takes what canvas groups and masks leave of everything below them now.
   void refreshAbove();
   bool isSeenBy(const Shown& shown, const Camera& camera) const;
+  bool isDrawn(const Shown& shown, const Camera& camera) const;
+  float opacityOf(const Shown& shown) const;
+  Clip areaOf(const Shown& shown) const;
+  std::uint32_t tintOf(const Shown& shown) const;
+  bool isLike(const Shown& a, const Shown& b) const;
+  void drawMesh(const Shown& shown) const;
+  void drawBody(const Shown& shown, Graphic::Pass pass, const Camera& camera);
+  void drawWorld(const Camera& camera);
+  void drawPicture(const Camera& camera);
 
   std::uint32_t version_ = 0;
   Camera* mainCamera_ = nullptr;
@@ -71,6 +80,8 @@ class UiList {
   std::vector<Group> groups_;
   std::vector<Masked> masks_;
   std::vector<Shown> shown_;
+  std::size_t inWorld_ = 0;              // so many of them come first: they stand outside of canvases
+  std::vector<const Shown*> bodies_;     // that follow one another and become one picture
   std::vector<LayoutController*> layouts_;
 };
 

@@ -1,0 +1,3 @@
+#define SOFT 0.5
+#define SHINE 1.0
+#include "toon_light"
