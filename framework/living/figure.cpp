@@ -1,0 +1,251 @@
+#include "framework/living/figure.h"
+
+#include <pugixml.hpp>
+
+#include <cmath>
+#include <cstring>
+#include <map>
+#include <optional>
+#include <sstream>
+
+#include "framework/living/acting.h"
+#include "framework/living/springs.h"
+#include "platform/core/log.h"
+#include "platform/files/folders.h"
+
+namespace QRVFW::Living {
+namespace {
+
+using platform::Log;
+using platform::Vec2;
+using platform::Vec4;
+
+constexpr const char* kPoses[] = {"rest", "heart", "chin", "raised"};
+constexpr float kFaceHalf = 92;  // half as wide as a head
+
+std::vector<float> numbers(const pugi::xml_node& element, const char* name, std::vector<float> other = {}) {
+  std::istringstream text(element.attribute(name).value());
+  std::vector<float> found;
+  for (float number; text >> number;) found.push_back(number);
+  return found.empty() ? other : found;
+}
+
+std::optional<pugi::xml_document> load(const std::filesystem::path& file) {
+  std::optional<pugi::xml_document> document(std::in_place);
+  if (auto result = document->load_file(file.c_str()); !result) {
+    Log::error("can't read " + file.string() + ": " + result.description());
+    return {};
+  }
+  return document;
+}
+
+struct Piece {
+  Vec4 box, place;  // left, top, right, bottom on the figure; x, y, width, height in the picture
+};
+
+class Builder {
+ public:
+  Builder(const pugi::xml_node& drawn, int pose) : drawn_(drawn), pose_(pose - 1) {
+    for (auto piece : drawn.children("piece")) {
+      auto box = numbers(piece, "box", {0, 0, 0, 0}), place = numbers(piece, "place", {0, 0, 0, 0});
+      box.resize(4), place.resize(4);
+      pieces_[piece.attribute("name").value()] = {{box[0], box[1], box[2], box[3]},
+                                                  {place[0], place[1], place[2], place[3]}};
+    }
+    auto size = numbers(drawn, "size", {1, 1});
+    size.resize(2, 1);
+    size_ = {size[0], size[1]};
+    strands_ = numbers(drawn, "strands");
+    leftMoves_ = std::string_view(drawn.attribute("arm").value()) == "left";
+  }
+
+  Figure build(const pugi::xml_node& model) {
+    readLids();
+    for (auto layer : model.children("layer")) {
+      bool isFore = std::string_view(layer.attribute("name").value()) == "fore";
+      if (isFore || std::string_view(layer.attribute("name").value()) == "arm")
+        addArms(layer, isFore);
+      else
+        addBoth(layer);
+    }
+    // A hand at the chin lies before the face.
+    for (auto layer : model.children("layer"))
+      if (std::string_view(layer.attribute("name").value()) == "fore" && pose_ == 2)
+        addArm(layer, true, leftMoves_, 2, Figure::Shown::Posed);
+    return std::move(figure_);
+  }
+
+ private:
+  void readLids() {
+    pugi::xml_node lids = drawn_.child("lids");
+    figure_.lids.half = lids.attribute("half").as_float(figure_.lids.half);
+    for (auto [name, lid] : {std::pair("open", &figure_.lids.open),
+                             {"low", &figure_.lids.low},
+                             {"shut", &figure_.lids.shut},
+                             {"smile", &figure_.lids.smile}}) {
+      auto heights = numbers(lids, name);
+      std::copy_n(heights.begin(), std::min(heights.size(), lid->size()), lid->begin());
+    }
+  }
+
+  void addBoth(const pugi::xml_node& layer) {
+    std::string name = layer.attribute("name").value();
+    if (layer.attribute("twice").as_bool()) add(layer, name, -1);
+    add(layer, name, 1);
+  }
+
+  void addArms(const pugi::xml_node& layer, bool isFore) {
+    for (bool left : {true, false}) {
+      if (left != leftMoves_) {
+        addArm(layer, isFore, left, 0, Figure::Shown::Always);
+        continue;
+      }
+      if (!isFore || pose_ != 2)
+        addArm(layer, isFore, left, pose_, pose_ == 3 ? Figure::Shown::Always : Figure::Shown::Posed);
+      if (pose_ != 3) addArm(layer, isFore, left, 3, Figure::Shown::Raised);
+    }
+  }
+
+  void addArm(const pugi::xml_node& layer, bool isFore, bool left, int pose, Figure::Shown shown) {
+    for (auto joints : drawn_.children("joints")) {
+      if (std::string_view(joints.attribute("pose").value()) != kPoses[pose]) continue;
+      auto at = numbers(joints, "at");
+      at.resize(6);
+      joints_ = {Vec2(at[0], at[1]), Vec2(at[2], at[3]), Vec2(at[4], at[5])};
+    }
+    add(layer, std::string(isFore ? "fore_" : "arm_") + kPoses[pose], left ? -1 : 1,
+        isFore ? Figure::Bend::Fore : Figure::Bend::None);
+    figure_.layers.back().shown = shown;
+    figure_.layers.back().joints = joints_;
+  }
+
+  static Figure::Bend bendOf(std::string_view name) {
+    static const std::map<std::string_view, Figure::Bend> bends = {
+        {"ear", Figure::Bend::Ear},          {"head", Figure::Bend::Head},
+        {"extra", Figure::Bend::Extra},      {"white", Figure::Bend::White},
+        {"iris", Figure::Bend::Iris},        {"lid_shade", Figure::Bend::LidShade},
+        {"lash_low", Figure::Bend::LashLow}, {"crease", Figure::Bend::Crease},
+        {"lash", Figure::Bend::Lash},        {"brow", Figure::Bend::Brow},
+        {"mouth", Figure::Bend::Mouth},      {"tongue", Figure::Bend::Tongue},
+        {"teeth", Figure::Bend::Teeth},      {"lip_low", Figure::Bend::LipLow},
+        {"lip", Figure::Bend::Lip},          {"tear", Figure::Bend::Tear},
+        {"blush", Figure::Bend::Blush}};
+    auto found = bends.find(name);
+    return found == bends.end() ? Figure::Bend::None : found->second;
+  }
+
+  // The grid of a layer. Mirrored layers keep their points as drawn, and change sides when they move.
+  void add(const pugi::xml_node& element, const std::string& name, int side,
+           Figure::Bend bend = Figure::Bend::None) {
+    if (bend == Figure::Bend::None) bend = bendOf(name);
+    const Piece& piece = pieces_[name];
+    auto grid = numbers(element, "grid", {1, 1}), at = numbers(element, "at", {0, 0}),
+         depth = numbers(element, "depth", {0});
+    auto follows = numbers(element, "follows", {0, 0}), hangs = numbers(element, "hangs", {0, 1});
+    grid.resize(2, 1), at.resize(2), follows.resize(2), hangs.resize(2, 1);
+    bool onHead = std::string_view(element.attribute("on").value()) == "head";
+    float round = element.attribute("round").as_float(bend >= Figure::Bend::White ? kFaceHalf
+                                                      : onHead                    ? kFaceHalf
+                                                                                  : 0);
+    float rim = element.attribute("rim").as_float();
+
+    Figure::Layer layer;
+    layer.bend = bend, layer.side = side, layer.at = {at[0], at[1]};
+    layer.first = static_cast<int>(figure_.points.size());
+    layer.swing = Springs::kindOf(element.attribute("swing").value());
+    int columns = static_cast<int>(grid[0]), rows = static_cast<int>(grid[1]);
+    if (piece.place.z <= 1) columns = rows = 0;  // nothing was drawn
+    bool feature = bend >= Figure::Bend::White;
+    for (int row = 0; row <= rows && rows; ++row)
+      for (int column = 0; column <= columns; ++column) {
+        float u = static_cast<float>(column) / columns, v = static_cast<float>(row) / rows;
+        Figure::Point point{};
+        point.x = piece.box.x + u * (piece.box.z - piece.box.x),
+        point.y = piece.box.y + v * (piece.box.w - piece.box.y);
+        float x = feature ? side * (point.x + at[0]) : side * point.x,
+              y = feature ? point.y + at[1] : point.y;
+        point.headDepth = depth[0] + (depth.back() - depth[0]) * ease((y + 60) / 130) - 28 +
+                          round * std::exp(-0.85f * (x / kFaceHalf) * (x / kFaceHalf)) *
+                              (1 - 0.3f * square(std::clamp((y - 16) / 150, -1.f, 1.f)));
+        point.bodyDepth =
+            depth[0] + round * (std::sqrt(1 - 0.9f * square(std::clamp(x / 140, -1.f, 1.f))) - 0.6f);
+        point.body = follows[1] > follows[0] ? ease((y - follows[0]) / (follows[1] - follows[0]))
+                     : onHead                ? 0
+                                             : 1;
+        point.chest = ease((470 - y) / 230), point.shoulders = ease((420 - y) / 140),
+        point.weight = ease((y - 330) / 140);
+        point.hang = std::pow(std::clamp((y - hangs[0]) / (hangs[1] - hangs[0]), 0.f, 1.2f), 1.5f);
+        point.spring = springAt(x, name == "hair_front");
+        if (bend == Figure::Bend::Fore) turnAround(point);
+        figure_.points.push_back(point);
+
+        float shine = rim;
+        if (name == "chest")
+          shine *= ease((y - 120) / 40);  // no light on the neck
+        else if (bend == Figure::Bend::Fore)
+          shine *= point.wrist > 0 ? 1 : ease(glm::distance(Vec2(point.x, point.y), joints_[1]) / 50 - 0.6f);
+        float across = x / (onHead && round > 80 ? 330 : 200);  // faces keep their colour
+        float fixed[] = {(piece.place.x + u * piece.place.z) / size_.x,
+                         1 - (piece.place.y + v * piece.place.w) / size_.y, shine, across};
+        auto* bytes = reinterpret_cast<const std::uint8_t*>(fixed);
+        figure_.fixed.insert(figure_.fixed.end(), bytes, bytes + sizeof fixed);
+      }
+    for (int row = 0; row < rows; ++row)
+      for (int column = 0; column < columns; ++column) {
+        auto corner = static_cast<std::uint16_t>(layer.first + row * (columns + 1) + column);
+        auto below = static_cast<std::uint16_t>(corner + columns + 1);
+        for (int each : {int(corner), corner + 1, int(below), corner + 1, below + 1, int(below)})
+          figure_.corners.push_back(static_cast<std::uint16_t>(each));
+      }
+    layer.count = static_cast<int>(figure_.points.size()) - layer.first;
+    figure_.layers.push_back(layer);
+  }
+
+  static float square(float x) { return x * x; }
+
+  // Strands of a fringe swing by themselves; other hair and cloth in one soft wave.
+  float springAt(float x, bool fringe) const {
+    constexpr float kLast = Springs::kCount - 1.001f;
+    if (!fringe || strands_.empty()) return std::clamp((x + 130) / 260, 0.f, 1.f) * kLast;
+    float strand = 0;
+    for (float edge : strands_) strand += ease((x - edge) / 10 + 0.5f);
+    return strand / static_cast<float>(strands_.size()) * kLast;
+  }
+
+  void turnAround(Figure::Point& point) const {
+    Vec2 way = glm::normalize(joints_[2] - joints_[1]);
+    point.elbow = ease(glm::dot(Vec2(point.x, point.y) - joints_[1], way) / 44 + 0.35f);
+    point.wrist = ease(glm::dot(Vec2(point.x, point.y) - joints_[2], way) / 34 + 0.45f);
+  }
+
+  Figure figure_;
+  pugi::xml_node drawn_;
+  int pose_;
+  bool leftMoves_ = false;
+  std::map<std::string, Piece> pieces_;
+  Vec2 size_{1};
+  std::vector<float> strands_;
+  std::array<Vec2, 3> joints_{};
+};
+
+}  // namespace
+
+std::filesystem::path Figure::picture(const std::string& idol) {
+  return platform::Folders::content() / "art/living" / (idol + ".png");
+}
+
+std::shared_ptr<const Figure> Figure::read(const std::string& idol, int pose) {
+  auto model = load(platform::Folders::content() / "living/model.xml");
+  auto drawn = load(picture(idol).replace_extension(".xml"));
+  if (!model || !drawn) return nullptr;
+  return std::make_shared<Figure>(
+      Builder(drawn->first_child(), std::clamp(pose, 1, 4)).build(model->first_child()));
+}
+
+std::unique_ptr<platform::Shape> Figure::shape() const {
+  using Kind = platform::Shape::Kind;
+  return std::make_unique<platform::Shape>(
+      std::vector<platform::Shape::Column>{{2, Kind::Floats}, {2, Kind::Floats}}, fixed, corners);
+}
+
+}  // namespace QRVFW::Living
