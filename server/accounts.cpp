@@ -58,7 +58,15 @@ const Answer<RegistAccountRequest> kRegist([](const RegistAccountRequest&, Calle
 const Answer<LoginRequest> kLogin([](const LoginRequest& asked, Caller& caller) {
   auto account = caller.store.find("account", asked.account);
   if (asked.uuid.empty()) return refusal<LoginResponse>(Code::UUID_EMPTY);
-  if (!account || account->uuid != asked.uuid) return refusal<LoginResponse>(Code::UUID_CHECK_FAILURE);
+  if (!account)
+    return refusal<LoginResponse>(Code::UUID_CHECK_FAILURE,
+                                  caller.store.hasLost()
+                                      ? "セーブデータが壊れていたため、アカウントを読み込めませんでした。\n"
+                                        "壊れたデータは別の名前で残してあります。"
+                                      : "このアカウントは見つかりませんでした。");
+  if (account->uuid != asked.uuid)
+    return refusal<LoginResponse>(Code::UUID_CHECK_FAILURE,
+                                  "このアカウントは、ほかの端末に引き継がれています。");
   if (asked.secure_id != secureId(*account)) return refusal<LoginResponse>(Code::SECURE_ID_CHECK_FAILURE);
   LoginResponse reply;
   reply.user_id = account->userId;

@@ -22,6 +22,7 @@ using AlbumTest = PlayerTest;
 TEST_F(AlbumTest, OpensWithWhatWasDone) {
   EXPECT_TRUE(get<StoryMainTopRequest>().group_list.empty());
   constexpr int kPrologue = 100100;
+  change([](Player& player) { player.tallies.clear(); });  // it pays once
   get<ChapterStartRequest>(kPrologue);
   for (int day : {1, 2, 3}) {
     get<ChapterEventStartRequest>(day);
@@ -44,11 +45,11 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
   // The chapter's photos have begun to tell.
   EXPECT_FALSE(get<StoryCardTopRequest>().badge_list.empty());
   EXPECT_EQ(get<StoryCardListSelectRequest>(1).card.size(), 1u);
-  auto episodes = get<StoryCardSelectRequest>(111).story;
+  auto episodes = get<StoryCardSelectRequest>(110001).story;
   EXPECT_FALSE(episodes[0]->is_lock);
   EXPECT_TRUE(episodes[1]->is_lock);
-  EXPECT_EQ(read(111, 1, 2, 1), "ta");
-  EXPECT_EQ(read(111, 2, 2, 1), std::to_string(Code::ERR_NOT_OPEN_STORY));
+  EXPECT_EQ(read(110001, 1, 2, 1), "ta");
+  EXPECT_EQ(read(110001, 2, 2, 1), std::to_string(Code::ERR_NOT_OPEN_STORY));
 
   // A unit's stories open one after the other, those of events for diamonds, too.
   EXPECT_TRUE(get<StoryUnitSelectRequest>(1).story[0]->is_lock);

@@ -27,8 +27,8 @@ struct Calendars {
     std::string text;
   };
   struct Chapter {
-    FIELDS(id, after, month, day, talk, block_list)
-    int id = 0, after = 0;
+    FIELDS(id, after, lv, month, day, talk, block_list)
+    int id = 0, after = 0, lv = 0;
     int month = 0, day = 0;  // on which it begins
     Records<Talk> talk;      // lines for opening the calendar
     Records<Day> block_list;

@@ -33,12 +33,14 @@ const Adv::SvAdvLessonTypeBase* lessonType(int type) {
 }
 
 bool isCleared(const Player& player, int chapter) { return player.noted("clear", Range::Total, chapter) > 0; }
+bool isEarned(const Player& player, const Calendars::Chapter& chapter) {
+  return player.user.lv >= chapter.lv && (chapter.after == 0 || isCleared(player, chapter.after));
+}
 bool isOpen(const Player& player, const Adv::SvAdvChapterBase& chapter) {
   auto* event = eventOfGroup(chapter.group);
   if (event && !event->isOpen()) return false;
   auto* calendar = find(rules<Calendars>().list, chapter.id);
-  return calendar && (calendar->after == 0 || isCleared(player, calendar->after) ||
-                      player.owns(GameDef::PRIZE_TYPE_CHAPTER, chapter.id));
+  return calendar && (isEarned(player, *calendar) || player.owns(GameDef::PRIZE_TYPE_CHAPTER, chapter.id));
 }
 
 Chapter::Chapter(Player& player, Progress& progress)
@@ -60,7 +62,7 @@ void Chapter::begin(Player& player, Progress& progress, const Adv::SvAdvChapterB
     if (decks == player.decks.end()) continue;
     auto main = std::ranges::find(decks->get()->deck_list, true, [](auto& deck) { return deck->is_main; });
     int deck = main == decks->get()->deck_list.end() ? -1 : main - decks->get()->deck_list.begin();
-    chapter.form(place, chara, deck, deck < 0 ? chapter.automaticDeck(chara) : (*main)->card_id_list);
+    chapter.form(place, chara, deck, deck < 0 ? strongestPhotos(player, chara) : (*main)->card_id_list);
   }
   if (std::ranges::none_of(chapter.calendar.block_list, &Day::edit,
                            [](auto& day) -> const Day& { return *day; }))
@@ -86,7 +88,13 @@ const Minigame::SvMinigameBase* Chapter::stage() const {
 }
 int Chapter::rank() const {
   if (auto* game = stage()) return state.score < 0 ? 0 : rankOf(*game, state.score);
-  return last() && last()->next.empty() ? training().no_stage : 0;
+  if (!isOver()) return 0;
+  int points = 0, rank = training().no_stage;
+  for (auto& member : state.unit)
+    for (int param = 1; member->chara && param <= kParams; ++param) points += learned(*member, param);
+  if (auto* borders = find(training().points, base.id))
+    for (int border : borders->list) rank += points >= border;
+  return rank;
 }
 bool Chapter::hasFailed() const { return rank() > 0 && rank() < training().pass; }
 bool Chapter::isOver() const { return last() && last()->next.empty(); }
@@ -133,31 +141,14 @@ std::string Chapter::schedule(const Day& day) const {
 
 // ---------------------------------------------------------------- the unit
 
-namespace {
-// A card's parameter at its level.
-int cardParam(const Player& player, int id, int param) {
-  auto *card = player.card(id), *none = static_cast<Card::SvCard*>(nullptr);
-  auto* base = find(master().Card, id);
-  if (card == none || !base || param >= static_cast<int>(base->param.size())) return 0;
-  for (auto& row : master().CardLv)
-    if (row->rarity == base->rarity && row->lv == card->lv) return base->param[param] * row->rate / 1000;
-  return base->param[param];
-}
-}  // namespace
-
 void Chapter::form(std::size_t place, int chara, int deck, Array<int> cards) {
   auto& member = *state.unit.at(place);
   auto* idol = player_.chara(chara);
-  Array<int> start(kParams + 1);
-  for (int param = 1; idol && param <= kParams; ++param) {
-    int photos = 0;
-    for (int id : cards) photos += cardParam(player_, id, param);
-    start[param] = idol->param.at(param - 1)->lv * training().level + photos * training().photo / 100;
-  }
+  erase_if(cards, [](int id) { return id == 0; });  // free places
+  Array<int> start = idol ? abilityOf(player_, *idol, cards) : Array<int>(kParams + 1);
   Array<int> ability = start;
   if (member.chara == chara)  // what she has learned stays
-    for (int param = 1; param <= kParams; ++param)
-      ability[param] += member.ability[param] - member.start[param];
+    for (int param = 1; param <= kParams; ++param) ability[param] += learned(member, param);
   else
     member = {};
   member.chara = idol ? chara : 0;
@@ -172,7 +163,7 @@ void Chapter::fill() {
     if (state.unit[place]->chara) continue;
     for (int chara : base.chara_column.at(place))
       if (!member(chara)) {
-        form(place, chara, -1, automaticDeck(chara));
+        form(place, chara, -1, strongestPhotos(player_, chara));
         break;
       }
   }
@@ -183,23 +174,6 @@ Member* Chapter::member(int chara) const {
   return chara <= 0 || found == state.unit.end() ? nullptr : found->get();
 }
 
-// The strongest photos that show her.
-Array<int> Chapter::automaticDeck(int chara) const {
-  std::vector<std::pair<int, int>> photos;
-  for (auto& card : player_.cards) {
-    auto* photo = find(master().Card, card->base_id);
-    auto* group = photo ? find(master().CharacterGroup, photo->group_id) : nullptr;
-    if (!group || !contains(group->list, chara)) continue;
-    int strength = 0;
-    for (int param = 1; param <= kParams; ++param) strength += cardParam(player_, card->base_id, param);
-    photos.emplace_back(-strength, card->base_id);
-  }
-  std::ranges::sort(photos);
-  Array<int> deck(0);
-  for (auto& [strength, id] : photos)
-    if (static_cast<int>(deck.size()) < player_.user.deck_card) deck.push_back(id);
-  return deck;
-}
 Array<int> Chapter::ownDeck(int chara, int deck) const {
   auto decks = std::ranges::find(player_.decks, chara, [](auto& decks) { return decks->chara_id; });
   if (decks == player_.decks.end() || deck < 0 || deck >= static_cast<int>((*decks)->deck_list.size()))

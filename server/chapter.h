@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/api/play/event_start.h"
+#include "server/ability.h"
 #include "server/calendar.h"
 #include "server/progress.h"
 #include "server/stage.h"
@@ -46,12 +47,28 @@ struct TrainingRules {
     int id = 0;
     Records<T> list;
   };
-  FIELDS(level, photo, lesson, pair, partner, skill_lessons, exp, producer_exp, producer_exp_ap, story,
-         story_rank, pass, no_stage, surprise, drop, surprise_prize, most_items, photos, items, looks,
-         missions, finds, choices)
-  int level = 0, photo = 0, lesson = 0, pair = 0, partner = 0, skill_lessons = 1;
-  int exp = 0, producer_exp = 0, producer_exp_ap = 0, story = 0, story_rank = 0;
+  struct Points {
+    FIELDS(id, list)
+    int id = 0;
+    Array<int> list;
+  };
+  struct Thread {
+    FIELDS(id, num)
+    int id = 0;
+    Array<int> num;
+  };
+  FIELDS(level, photo, lesson, learn, favourite, form, tired, rest, pair, partner, skill_lessons, exp,
+         stage_exp, producer_exp, producer_exp_ap, thread, story, story_rank, pass, no_stage, points,
+         surprise, drop, surprise_prize, most_items, photos, items, looks, missions, finds, choices)
+  int level = 0, photo = 0, lesson = 0, learn = 0, favourite = 0;
+  Array<int> form;
+  int tired = 0, rest = 0, pair = 0, partner = 0, skill_lessons = 1;
+  int exp = 0;
+  Array<int> stage_exp;
+  int producer_exp = 0, producer_exp_ap = 0, story = 0, story_rank = 0;
+  std::shared_ptr<Thread> thread;
   int pass = 0, no_stage = 0, surprise = 0, drop = 0;
+  Records<Points> points;
   std::shared_ptr<Util::SvPrize> surprise_prize;
   int most_items = 0;
   Records<Photo> photos;
@@ -62,12 +79,11 @@ struct TrainingRules {
   Records<OfChapter<Choice>> choices;
 };
 
-constexpr int kParams = 6;  // numbered from 1
-
 // Null when a day has none.
 const Adv::SvAdvLessonTypeBase* lessonType(int type);
 
-// Whether the player can begin it, and has cleared it.
+// Whether the player has done what opens it, can begin it now, and has cleared it.
+bool isEarned(const Player& player, const Calendars::Chapter& chapter);
 bool isOpen(const Player& player, const Adv::SvAdvChapterBase& chapter);
 bool isCleared(const Player& player, int chapter);
 
@@ -92,9 +108,10 @@ class Chapter {
   const Day* last() const;  // the one lived through last; null on the first day
   bool hasFailed() const;   // on stage
   bool isOver() const;
-  int rank() const;                     // 0 until the end is reached
-  int stateOf(const Day& day) const;    // one of GameDef::CHAPTER_BLOCK_STATE
-  bool isLocked(const Day& day) const;  // an item is missing
+  const Minigame::SvMinigameBase* stage() const;  // with which it ends; null without one
+  int rank() const;                               // 0 until the end is reached
+  int stateOf(const Day& day) const;              // one of GameDef::CHAPTER_BLOCK_STATE
+  bool isLocked(const Day& day) const;            // an item is missing
   std::string dateOf(const Day& day) const;
   std::string today() const;
   int icon(const Day& day) const;
@@ -105,7 +122,6 @@ class Chapter {
   // Gives every free place to the first who is free.
   void fill();
   Member* member(int chara) const;
-  Array<int> automaticDeck(int chara) const;
   Array<int> ownDeck(int chara, int deck) const;  // empty when there is none
   void useItems(const Array<std::int64_t>& stacks, Records<Item::SvItem>& used);
   int bonus(int TrainingRules::Help::*what) const;  // of the items in effect
@@ -118,6 +134,11 @@ class Chapter {
     int skill = 0;  // the parameter whose skill she learns; 0: none
   };
   Lesson lesson(const Day& day, const Member& member) const;
+  // A day has passed: who learned is tired, the others have rested.
+  void rest(const Day& day, int learner);
+  // What she has learned, and the experience that it is worth to her at the end.
+  static int learned(const Member& member, int param) { return member.ability[param] - member.start[param]; }
+  int experience(const Member& member, int param) const;
   // The unit's score on stage, as it stands, or after a lesson.
   int score(const Day* day = nullptr, const Lesson* lesson = nullptr) const;
 
@@ -126,11 +147,11 @@ class Chapter {
   Records<Adv::SvAdvConditionInfo> missions() const;
   Records<Adv::SvAdvChara> unit() const;
   std::shared_ptr<Adv::SvAdvBoostInfo> boost() const;
-  Records<Util::SvKV_StrStr> switches() const;
+  // What scripts can branch on. `before` is the day that came before theirs.
+  Records<Util::SvKV_StrStr> switches(const Day* before) const;
   int restDays() const;
 
  private:
-  const Minigame::SvMinigameBase* stage() const;
   Player& player_;
 };
 

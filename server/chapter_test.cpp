@@ -129,7 +129,13 @@ class ChapterTest : public StageTest {
 
 // ---------------------------------------------------------------- the first chapter
 
-TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
+// As one whose first run is still to come; the others begin with the prologue cleared.
+TEST_F(ChapterTest, ThePrologueOpensTheStoryAndPaysOnce) {
+  EXPECT_TRUE(get<ChapterListRequest>().group_list[0]->chapter_list[1]->is_open);
+  change([](Player& player) {
+    player.tallies.clear();
+    player.owned.clear();
+  });
   auto list = get<ChapterListRequest>();
   EXPECT_FALSE(list.restart);
   EXPECT_TRUE(list.group_list[0]->chapter_list[0]->is_open);
@@ -139,9 +145,21 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   walk(kPrologue, 0);
   auto prologue = get<ChapterEndRequest>();
   EXPECT_GT(prologue.clear_rank, 0);
+  EXPECT_GT(prologue.user->add_exp, 0);
   ASSERT_EQ(prologue.reward->open_chapter.size(), 1u);
   EXPECT_EQ(prologue.reward->open_chapter[0]->open_id, kFirst);
 
+  auto before = get<User::UserDataRequest>().user_data;
+  walk(kPrologue, 0);
+  auto again = get<ChapterEndRequest>();
+  EXPECT_EQ(again.clear_rank, prologue.clear_rank);
+  EXPECT_TRUE(again.reward->prize.empty());
+  for (auto& up : again.chara_up)
+    for (auto& param : up->param) EXPECT_EQ(param->add_exp, 0);
+  EXPECT_EQ(toJson(*get<User::UserDataRequest>().user_data), toJson(*before));
+}
+
+TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   int ap = get<Home::HomeRequest>().head->adv_stm->now;
   auto start = get<ChapterStartRequest>(kFirst);
   EXPECT_EQ(start.head->adv_stm->now, ap - find(master().Chapter, kFirst)->ap);
@@ -157,7 +175,7 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   auto& border = *before.mgm_border;
   int expected = border.plus_score;
   for (auto& part : border.score) expected += part->v;
-  EXPECT_GT(expected * 5 / 4, border.border_b);
+  EXPECT_GT(expected * 3 / 2, border.border_b);
   auto stage = live(*next(before), border.border_b / 5);
   EXPECT_TRUE(stage.is_end);
   EXPECT_FALSE(stage.is_failure);
@@ -167,6 +185,8 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   auto end = get<ChapterEndRequest>(Array<int>{2, 3});
   EXPECT_EQ(end.clear_rank, GameDef::CHAPTER_CLEAR_RANK_B);
   EXPECT_EQ(end.chara_up.size(), 5u);
+  for (auto& up : end.chara_up) EXPECT_EQ(up->param.size(), 6u);
+  EXPECT_THAT(end.reward->prize, Contains(Pointee(Field(&Util::SvPrizeCore::id, 7200 + end.mvp))));
   EXPECT_GT(end.user->add_exp, 0);
   auto gave = [&](int cause) {
     return std::ranges::any_of(end.reward->prize, [&](auto& prize) { return prize->cause == cause; });
@@ -185,14 +205,22 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   auto after = get<ChapterListRequest>();
   EXPECT_FALSE(after.restart);
   EXPECT_EQ(after.group_list[0]->chapter_list[1]->max_clear_rank, end.clear_rank);
+  auto event = *after.group_list[3]->chapter_list[0];
+  EXPECT_TRUE(event.is_open && event.open_eff > 0 && event.x == 1 && event.y == 1);
+  // The next one takes a better known producer. What is new is seen when a chapter begins, whoever asks
+  // before.
+  EXPECT_FALSE(after.group_list[1]->chapter_list[0]->is_open);
+  change([](Player& player) { player.gainExp(5000); });
+  after = get<ChapterListRequest>();
   EXPECT_TRUE(after.group_list[1]->chapter_list[0]->is_open);
-  EXPECT_TRUE(after.group_list[1]->chapter_list[0]->open_eff);
+  EXPECT_TRUE(after.group_list[3]->chapter_list[0]->open_eff);
+  get<ChapterStartRequest>(event.chapter_id);
+  EXPECT_FALSE(get<ChapterListRequest>().group_list[3]->chapter_list[0]->open_eff);
 }
 
 // ---------------------------------------------------------------- chapters
 
 TEST_F(ChapterTest, AChapterKeepsItsRules) {
-  change([](Player& player) { player.note("clear", 1, kPrologue); });
   win(GameDef::PRIZE_TYPE_ITEM, 200001, 2);
   EXPECT_EQ(refusal<ChapterHomeRequest>(), Code::ERR_CHAPTER_NOT_START);
   EXPECT_EQ(refusal<ChapterStartRequest>(), Code::ERR_CHAPTER_NOT_FOUND);
@@ -242,6 +270,12 @@ TEST_F(ChapterTest, AChapterKeepsItsRules) {
   ASSERT_EQ(chosen.cond_list.size(), 1u);
   EXPECT_EQ(chosen.cond_list[0]->cond, chosen.cond_list[0]->old_cond + 1);
   EXPECT_THAT(get<ChapterReadLogRequest>(2).info->cho, ElementsAre(21));
+  auto values = [&](const auto& told) {
+    std::map<std::string, std::string> values;
+    for (auto& value : told.switch_param) values[value->k] = value->v;
+    return values;
+  };
+  EXPECT_THAT(values(chosen), AllOf(Contains(Pair("choice2", "21")), Contains(Pair("before", "1"))));
   EXPECT_EQ(refusal<ChapterReadLogRequest>(3), Code::ERR_CHAPTER_EVENT_INVALID_ID);
   EXPECT_TRUE(get<ChapterHomeRequest>().calendar->sudden_info);
   EXPECT_EQ(refusal<ChapterEventStartRequest>(3), Code::ERR_CHAPTER_EVENT_NOT_END);
@@ -249,13 +283,19 @@ TEST_F(ChapterTest, AChapterKeepsItsRules) {
   EXPECT_EQ(endDay(-1, -1).cond_list.size(), 5u);
 
   // A lesson gives what it announced.
-  auto lesson = begin(3).data->lesson;
+  auto today = begin(3);
+  EXPECT_THAT(values(today), AllOf(Contains(Pair("choice2", "21")), Contains(Pair("before", "2"))));
+  auto lesson = today.data->lesson;
   EXPECT_EQ(refusal<ChapterEventEndRequest>(Array<int>{-1}, 1), Code::ERR_CHAPTER_INVALID_CHOICE);
   auto learned = endDay(-1, 7);
   ASSERT_EQ(learned.up_param.size(), 1u);
   EXPECT_EQ(learned.up_param[0]->new_param[1] - learned.up_param[0]->old_param[1],
             lesson->chara_list[1]->up_param[1]);
   EXPECT_GT(learned.up_param[0]->new_param[1], learned.up_param[0]->old_param[1]);
+  auto unitNow =
+      get<ChapterHomeRequest>().calendar->chara_list;  // after the bonus episode all were in good form
+  EXPECT_EQ(unitNow[1]->cond, GameDef::MINIGAME_CHARA_CONDITION_NORMAL);  // she is tired
+  EXPECT_EQ(unitNow[0]->cond, GameDef::MINIGAME_CHARA_CONDITION_GOOD);
   int now = learned.mgm_border->plus_score;
   for (auto& part : learned.mgm_border->score) now += part->v;
   EXPECT_EQ(now, lesson->chara_list[1]->score);
@@ -267,12 +307,12 @@ TEST_F(ChapterTest, AChapterKeepsItsRules) {
   auto result = get<ChapterEndRequest>();
   EXPECT_EQ(result.clear_rank, 0);
   EXPECT_TRUE(result.reward->item.empty());
-  EXPECT_EQ(result.chara_up[1]->param.size(), 1u);
+  EXPECT_GT(result.chara_up[1]->param[0]->add_exp, 0);
+  EXPECT_EQ(result.chara_up[1]->param[1]->add_exp, 0);
   EXPECT_EQ(get<ChapterListRequest>().group_list[0]->chapter_list[1]->get_prize1, false);
 }
 
 TEST_F(ChapterTest, AWayOpensWithItsItem) {
-  change([](Player& player) { player.note("clear", 1, kPrologue); });
   get<ChapterStartRequest>(kFirst);
   loadScripts();
   for (int day : {1, 2, 3, 5, 6, 7, 8}) {  // the way of the barrels
@@ -293,7 +333,10 @@ TEST_F(ChapterTest, AWayOpensWithItsItem) {
 
 // Without its calendar, and with the steps that the server alone can tell.
 TEST_F(ChapterTest, TheFirstRunGoesOnWithTheChapters) {
-  change([](Player& player) { player.flags.clear(); });
+  change([](Player& player) {
+    player.flags.clear();
+    player.tallies.clear();
+  });
   get<ChapterStartRequest>(kPrologue);
   get<ChapterEventStartRequest>(1);
   EXPECT_TRUE(endDay(11, -1).is_skip);
@@ -306,6 +349,22 @@ TEST_F(ChapterTest, TheFirstRunGoesOnWithTheChapters) {
   };
   EXPECT_THAT(steps(get<ChapterStartRequest>(kFirst).tuto_up), ElementsAre(60, 61));
   EXPECT_THAT(steps(get<ChapterEndRequest>().tuto_up), ElementsAre(70));
+}
+
+// A switch asks for earlier choices and for the day before; which way was gone is remembered.
+TEST(Scripts, GoTheWayOfEarlierChoices) {
+  const std::string script =
+      "text\tA1\t\tone\nchoicetext\t\tleft\tL\t91\tright\tR\t92\n\n"
+      "tag\tleft\nswitch\tchoice7\ttold\t71\t1\tchoice7\tsilent\t72\t2\tElse\tsilent\t\t3\n\n"
+      "tag\tright\nswitch\tbefore\ttold\t4\t4\n\n"
+      "tag\ttold\ntext\tA1\t\ttwo\njump\tleft\n\n"
+      "tag\tsilent\ntext\tA1\t\tthree\n";
+  using Ways = std::vector<int>;
+  EXPECT_EQ(routesOf(script, {{"choice7", "71"}}, {91}), Ways{1});
+  EXPECT_EQ(routesOf(script, {{"choice7", "72"}}, {91}), Ways{2});
+  EXPECT_EQ(routesOf(script, {}, {91}), Ways{3});
+  EXPECT_EQ(routesOf(script, {{"before", "4"}}, {92}), (Ways{4, 3}));
+  EXPECT_EQ(routesOf(script, {{"before", "5"}}, {92}), Ways{3});
 }
 
 // What a day is for stands in its script, and each choice has its effect.

@@ -11,11 +11,8 @@ namespace server {
 // How far the server's clock is ahead, in milliseconds: tests wait for tomorrow with it.
 inline std::atomic<std::int64_t> clockLead{0};
 
-// In Unix milliseconds.
-inline std::int64_t now() {
-  auto time = std::chrono::system_clock::now().time_since_epoch();
-  return std::chrono::duration_cast<std::chrono::milliseconds>(time).count() + clockLead;
-}
+// In Unix milliseconds. Where the client's clock is stepped, as in headless runs, this one goes with it.
+std::int64_t now();
 
 constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
 

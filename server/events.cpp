@@ -1,6 +1,7 @@
 #include "server/events.h"
 
 #include "game/api/play/event.h"
+#include "platform/values/format.h"
 
 // Timed events: their points, their ranking, and the screens that tell of them.
 
@@ -18,6 +19,13 @@ int Event::rankOf(int points) const {
          static_cast<int>(std::ranges::count_if(rivals, [&](auto& rival) { return rival->point > points; }));
 }
 
+int Event::pointsFor(int rank) const {
+  std::vector<int> points;
+  for (auto& rival : rivals) points.push_back(rival->point);
+  std::ranges::sort(points, std::greater());
+  return rank <= static_cast<int>(points.size()) ? points[rank - 1] : 1;
+}
+
 int Event::gain(Player& player, Util::SvRewardPack& pack, int points) const {
   int before = pointsOf(player), won = points + points * bonusOf(player) / 100;
   if (won <= 0) return 0;
@@ -27,6 +35,25 @@ int Event::gain(Player& player, Util::SvRewardPack& pack, int points) const {
     if (reward->point > before && reward->point <= before + won)
       player.give(pack, *reward->prize, AddCauseDef::EVENT);
   return won;
+}
+
+int Event::gainOfChapter(Player& player, Util::SvRewardPack& pack, int rank) const {
+  bool isFirst = player.noted("event chapter", Range::Day, id) == 0;
+  player.note("event chapter", 1, id);
+  return gain(player, pack, per_rank * rank * (isFirst ? daily : 1));
+}
+
+void closeEvents(Player& player) {
+  for (auto& event : rules<EventTable>().list) {
+    int points = event->pointsOf(player);
+    if (event->end > now() || points == 0 || player.noted("event end", Range::Total, event->id)) continue;
+    player.note("event end", 1, event->id);
+    int rank = event->rankOf(points);
+    for (auto& reward : event->ranks)
+      if (reward->first <= rank && rank <= reward->last)
+        player.send(*reward->prize, AddCauseDef::EVENT,
+                    platform::format("「{0}」で{1}位になりました", event->name, rank));
+  }
 }
 
 const Event* eventOfGroup(int group) {
@@ -125,7 +152,8 @@ const PlayerAnswer<EventRankingRequest> kRanking([](const auto& asked, Player& p
                                         .border_max = reward->first * 100 / all,
                                         .border_min = std::min(reward->last * 100 / all, 100),
                                         .border_max_rank = reward->first,
-                                        .border_min_rank = reward->last}));
+                                        .border_min_rank = reward->last,
+                                        .border_point = event.pointsFor(reward->last)}));
   reply.catalog_list.clear();
   for (auto& reward : event.points) {
     auto entry = std::make_shared<::HttpRequest::ItemShop::SvEventCatalogList>();

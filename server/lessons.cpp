@@ -30,7 +30,10 @@ Chapter::Lesson Chapter::lesson(const Day& day, const Member& member) const {
   lesson.cards.clear();
   if (!type) return lesson;
 
-  Array<int> percent(kParams + 1, 100 + bonus(&TrainingRules::Help::lesson));
+  Array<int> percent(kParams + 1,
+                     100 + bonus(&TrainingRules::Help::lesson) + training().form.at(member.condition));
+  if (auto* idol = find(master().Character, member.chara))
+    percent.at(idol->like_param) += training().favourite;
   for (int id : member.card) {
     auto* card = player_.card(id);
     auto* photo = find(master().Card, id);
@@ -51,13 +54,30 @@ Chapter::Lesson Chapter::lesson(const Day& day, const Member& member) const {
   }
   int strongest = 0;
   for (int param = 1; param <= kParams && param < static_cast<int>(type->para.size()); ++param) {
-    int points = type->para[param] * training().lesson * percent[param] / 100;
+    int base = training().lesson * 100 + training().learn * member.start[param];  // percent of a point
+    int points = type->para[param] * base * percent[param] / 10000;
     lesson.gain[param] = day.pair ? points * (100 + training().pair) / 100 : points;
     lesson.partnerGain[param] = day.pair ? points * training().partner / 100 : 0;
     if (points > 0 && (!strongest || type->para[param] > type->para[strongest])) strongest = param;
   }
   if ((member.lessons + 1) % training().skill_lessons == 0) lesson.skill = strongest;
   return lesson;
+}
+
+void Chapter::rest(const Day& day, int learner) {
+  for (auto& member : state.unit) {
+    if (!member->chara) continue;
+    bool learned = day.lesson && (member->chara == learner || member->chara == day.pair);
+    int normal = std::max(member->condition, GameDef::MINIGAME_CHARA_CONDITION_NORMAL);
+    member->condition = learned ? std::max(member->condition - training().tired, 0)
+                                : std::min(member->condition + training().rest, normal);
+  }
+}
+
+int Chapter::experience(const Member& member, int param) const {
+  auto* game = stage();
+  bool isPlayed = game && (param == game->plus_param || contains(game->im_param, param));
+  return learned(member, param) * training().exp + (isPlayed ? training().stage_exp.at(rank()) : 0);
 }
 
 namespace {
@@ -164,7 +184,7 @@ Records<Adv::SvAdvChara> Chapter::unit() const {
         exp.push_back(own->max_exp > 0 ? static_cast<int>(own->exp * 100LL / own->max_exp) : 0);
       };
       show(shown->b_lv, shown->b_exp);
-      after.train(member.chara, param, (member.ability[param] - member.start[param]) * training().exp);
+      after.train(member.chara, param, experience(member, param));
       show(shown->a_lv, shown->a_exp);
     }
   }
@@ -195,11 +215,15 @@ std::shared_ptr<Adv::SvAdvBoostInfo> Chapter::boost() const {
   return boost;
 }
 
-// What scripts can branch on.
-Records<Util::SvKV_StrStr> Chapter::switches() const {
+Records<Util::SvKV_StrStr> Chapter::switches(const Day* before) const {
   Records<Util::SvKV_StrStr> all(0);
-  all.push_back(copyOf(Util::SvKV_StrStr{"rank", std::to_string(rank())}));
-  all.push_back(copyOf(Util::SvKV_StrStr{"before", std::to_string(last() ? last()->id : 0)}));
+  auto add = [&](std::string name, int value) {
+    all.push_back(copyOf(Util::SvKV_StrStr{std::move(name), std::to_string(value)}));
+  };
+  add("rank", rank());
+  add("before", before ? before->id : 0);
+  for (auto& read : state.read)
+    if (!read->cho.empty()) add("choice" + std::to_string(read->index), read->cho[0]);
   return all;
 }
 

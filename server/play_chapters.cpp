@@ -2,6 +2,7 @@
 
 #include "game/api/play/chapter_end.h"
 #include "game/api/play/chapter_list.h"
+#include "platform/values/format.h"
 #include "server/chapter.h"
 #include "server/dice.h"
 #include "server/events.h"
@@ -30,12 +31,14 @@ Records<Tutorial::SvTutorialFlag> pass(Player& player, std::initializer_list<int
 }
 
 std::shared_ptr<SvAdvChapterSelement> entry(Player& player, Progress& progress, const SvAdvChapterBase& base,
-                                            const std::vector<Mark>& opened) {
+                                            const std::vector<int>& opened) {
   auto entry = std::make_shared<SvAdvChapterSelement>();
   entry->chapter_id = base.id;
   entry->is_open = isOpen(player, base);
   entry->is_new = entry->is_open && player.noted("chapter start", Range::Total, base.id) == 0;
-  entry->open_eff = std::ranges::find(opened, base.id, &Mark::id) != opened.end();
+  auto effect = std::ranges::find(opened, base.id);
+  entry->open_eff = effect == opened.end() ? 0 : static_cast<int>(effect - opened.begin()) + 1;
+  entry->y = 1;
 
   // As it would stand on its first day.
   Progress fresh;
@@ -52,7 +55,9 @@ std::shared_ptr<SvAdvChapterSelement> entry(Player& player, Progress& progress, 
 
 const PlayAnswer<ChapterListRequest> kList([](const auto&, Player& player, Progress& progress) {
   ChapterListResponse reply;
-  std::vector<Mark> opened = player.seeMarks("chapter");
+  std::vector<int> opened;
+  for (auto& mark : player.marks)
+    if (mark.where == "chapter") opened.push_back(mark.id);
   reply.group_list.clear();
   for (auto& rule : rules<Calendars>().group_list) {
     auto group = std::make_shared<SvAdvChapterGroup>();
@@ -98,6 +103,7 @@ const PlayAnswer<ChapterStartRequest> kStart([](const auto& asked, Player& playe
   Player::spend(player.ap, base->ap, Code::ERR_CHAPTER_ENOUGH_POINT);
   Chapter::begin(player, progress, *base);
   player.note("chapter start", 1, base->id);
+  player.seeMarks("chapter");  // the list itself is asked for by other screens, too
 
   ChapterStartResponse reply;
   reply.head = player.header();
@@ -110,7 +116,7 @@ const PlayAnswer<ChapterStartRequest> kStart([](const auto& asked, Player& playe
 // ---------------------------------------------------------------- the end
 
 // What the chapter taught stays with the idols.
-void grow(Player& player, const Chapter& chapter, ChapterEndResponse& reply) {
+void grow(Player& player, const Chapter& chapter, bool pays, ChapterEndResponse& reply) {
   int best = -1;
   reply.chara_up.clear();
   for (auto& member : chapter.state.unit) {
@@ -121,21 +127,24 @@ void grow(Player& player, const Chapter& chapter, ChapterEndResponse& reply) {
     up->param.clear();
     int gained = 0;
     for (int param = 1; param <= kParams; ++param) {
-      int points = member->ability[param] - member->start[param];
-      gained += points;
-      if (points > 0) up->param.push_back(player.train(idol->id, param, points * rules<TrainingRules>().exp));
+      gained += Chapter::learned(*member, param);
+      up->param.push_back(player.train(idol->id, param, pays ? chapter.experience(*member, param) : 0));
     }
     up->id = idol->id;
     up->rank = idol->rank;
     up->skill_max = idol->skill_max;
     reply.chara_up.push_back(up);
     if (gained > best) best = gained, reply.mvp = idol->id;
-    for (auto& skill : member->skills)
+    for (auto& skill : pays ? member->skills : Records<Chara::SvCharaSkill>())
       for (auto& pack : master().CharacterSkillPack)
         if (pack->chara == idol->id && pack->skill == skill->id)
           player.give(*reply.reward, prizeOf(GameDef::PRIZE_TYPE_CHARASKILL, pack->id, 1),
                       AddCauseDef::ADV_CLEAR);
   }
+  const TrainingRules::Thread& thread = *rules<TrainingRules>().thread;
+  if (int num = pays && reply.mvp ? thread.num.at(reply.clear_rank) : 0)
+    player.give(*reply.reward, prizeOf(GameDef::PRIZE_TYPE_ITEM, thread.id + reply.mvp, num),
+                AddCauseDef::ADV_CLEAR);
 }
 
 // The photos of the unit get on with their stories.
@@ -193,7 +202,7 @@ void reward(Player& player, Chapter& chapter, ChapterEndResponse& reply) {
   }
 
   if (auto* event = eventOfGroup(base.group); event && event->isOpen()) {
-    event->gain(player, pack, event->per_rank * reply.clear_rank);
+    event->gainOfChapter(player, pack, reply.clear_rank);
     reply.end_event = event->id;
   }
   if (!isClear) return;
@@ -201,6 +210,15 @@ void reward(Player& player, Chapter& chapter, ChapterEndResponse& reply) {
   player.note("chapter");
   for (auto& member : chapter.state.unit)
     if (member->chara) player.note("chapter", 1, member->chara);
+}
+
+// With each new level of the producer comes a drink, as the screen says.
+Util::SvLvExpUp gainExp(Player& player, int exp) {
+  Util::SvLvExpUp up = player.gainExp(exp);
+  for (int lv = up.old_lv + 1; lv <= player.user.lv; ++lv)
+    player.send(prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SP_RECOVERY, 1), AddCauseDef::USER_LVUP,
+                platform::format("プロデューサーランクが{0}になりました", lv));
+  return up;
 }
 
 // What was read stays in the album. What was only skipped doesn't count as read.
@@ -236,17 +254,18 @@ const PlayAnswer<ChapterEndRequest> kEnd([](const auto& asked, Player& player, P
   int oldAp = player.ap.max, oldCards = player.user.deck_card;
   Util::SvLvExpUp exp = player.gainExp(0);
 
-  // One that was broken off brings only what was learned.
+  // One that was broken off brings only what was learned; one that costs nothing pays once.
   bool isEnd = chapter.isOver() || chapter.hasFailed();
-  if (isEnd) {
-    reply.clear_rank = chapter.rank();
-    exp = player.gainExp(rule.producer_exp + rule.producer_exp_ap * chapter.base.ap);
+  bool pays = chapter.base.ap > 0 || !isCleared(player, chapter.base.id);
+  if (isEnd) reply.clear_rank = chapter.rank();
+  if (isEnd && pays) {
+    exp = gainExp(player, rule.producer_exp + rule.producer_exp_ap * chapter.base.ap);
     reward(player, chapter, reply);
     tell(player, chapter, reply);
   } else {
     reply.mission_info = chapter.missions();
   }
-  grow(player, chapter, reply);
+  grow(player, chapter, pays, reply);
   unlock(player, *reply.reward);
 
   reply.user = std::make_shared<User::SvUserUp>();

@@ -62,7 +62,7 @@ std::string effectOf(const Chapter& chapter, const TrainingRules::Choice& rule) 
   return idol && chapter.member(idol->id) ? idol->first_name + "の調子アップ" : "";
 }
 
-std::shared_ptr<SvAdvDeckEdit> deckEdit(const Chapter& chapter) {
+std::shared_ptr<SvAdvDeckEdit> deckEdit(const Player& player, const Chapter& chapter) {
   auto edit = std::make_shared<SvAdvDeckEdit>();
   edit->free_deck = std::make_shared<SvAdvRecommendDeck>();
   edit->ignore_item.clear();
@@ -79,15 +79,15 @@ std::shared_ptr<SvAdvDeckEdit> deckEdit(const Chapter& chapter) {
     }
     edit->chara_column.push_back(column);
     for (int chara : column->chara)
-      edit->free_deck->columns.push_back(copyOf(SvAdvRecommendColumn{chara, chapter.automaticDeck(chara)}));
+      edit->free_deck->columns.push_back(copyOf(SvAdvRecommendColumn{chara, strongestPhotos(player, chara)}));
   }
   return edit;
 }
 
 // The event under way.
-ChapterEventStartResponse tell(const Chapter& chapter) {
+ChapterEventStartResponse tell(const Player& player, const Chapter& chapter) {
   ChapterEventStartResponse reply;
-  reply.switch_param = chapter.switches();
+  reply.switch_param = chapter.switches(chapter.last());
   reply.mission_info = chapter.missions();
   reply.mgm_border = chapter.border();
   auto event = reply.data = std::make_shared<SvAdvChapterEvent>();
@@ -123,7 +123,7 @@ ChapterEventStartResponse tell(const Chapter& chapter) {
     choice->add_eff = !choice->effect_list.empty();
     event->choice.push_back(choice);
   }
-  if (day.edit) reply.deck_edit = deckEdit(chapter);
+  if (day.edit) reply.deck_edit = deckEdit(player, chapter);
   return reply;
 }
 
@@ -140,14 +140,14 @@ const PlayAnswer<ChapterEventStartRequest> kStart([](const auto& asked, Player& 
       throw Refused{Code::ERR_CHAPTER_INVALID_START_ID, "この日は選べません。"};
     chapter.state.day = day.id;
   }
-  return tell(chapter);
+  return tell(player, chapter);
 });
 
 const PlayAnswer<ChapterEventInfoRequest> kInfo([](const auto&, Player& player, Progress& progress) {
   Chapter chapter(player, progress);
   if (!chapter.state.day && !chapter.state.surprise)
     throw Refused{Code::ERR_CHAPTER_EVENT_NOT_START, "始まっているイベントがありません。"};
-  return tell(chapter);
+  return tell(player, chapter);
 });
 
 // ---------------------------------------------------------------- the unit
@@ -166,7 +166,7 @@ void produce(const Player& player, Chapter& chapter, const Array<int>& charas, c
     }
     if (std::ranges::find(columns[place], chara) == columns[place].end() || !chosen.insert(chara).second)
       throw Refused{Code::ILLEGAL_ARGUMENT, "このアイドルは編成できません。"};
-    Array<int> photos = deck < 0 ? chapter.automaticDeck(chara) : chapter.ownDeck(chara, deck);
+    Array<int> photos = deck < 0 ? strongestPhotos(player, chara) : chapter.ownDeck(chara, deck);
     if (place < cards.size() && !cards.begin()[place]->empty()) photos = *cards.begin()[place];
     if (static_cast<int>(photos.size()) > player.user.deck_card)
       throw Refused{Code::ERR_CHAPTER_OVER_SIZE_IN_DECK, "フォトが多すぎます。"};
@@ -283,6 +283,7 @@ const PlayAnswer<ChapterEventEndRequest> kEnd([](const auto& asked, Player& play
   reply.reward = std::make_shared<SvAdvEventRewardPack>();
   reply.up_param.clear();
   reply.cond_list.clear();
+  auto* before = chapter.last();
   if (chapter.state.surprise) {
     player.give(*reply.reward, *rules<TrainingRules>().surprise_prize, AddCauseDef::ADV_CHOICE);
     raiseCondition(chapter, 0, reply);
@@ -312,7 +313,13 @@ const PlayAnswer<ChapterEventEndRequest> kEnd([](const auto& asked, Player& play
       if (!isKey || player.count(item->id) == 0)
         player.give(*reply.reward, *find->prize, AddCauseDef::ADV_CHOICE);
     }
-    chapter.state.read.push_back(copyOf(read));
+    auto& kept = chapter.state.read.emplace_back(copyOf(read));
+    std::map<std::string, std::string> values;
+    for (auto& value : chapter.switches(before)) values[value->k] = value->v;
+    for (int route :
+         routesOf(readScript(read.type, read.id, read.index), values, {read.cho.begin(), read.cho.end()}))
+      kept->swt.push_back(route);
+    if (!day.edit) chapter.rest(day, read.lsn.empty() ? 0 : read.lsn[0]);
     chapter.state.passed.push_back(day.id);
     chapter.state.day = 0;
     surprise(chapter);
@@ -321,7 +328,7 @@ const PlayAnswer<ChapterEventEndRequest> kEnd([](const auto& asked, Player& play
   reply.is_failure = chapter.hasFailed();
   reply.mission_info = chapter.missions();
   reply.mgm_border = chapter.border();
-  reply.switch_param = chapter.switches();
+  reply.switch_param = chapter.switches(before);
   // The first run goes through the prologue without its calendar.
   auto isDone = [&](int step) {
     return std::ranges::any_of(player.flags, [&](auto& flag) { return flag->id == step && flag->val != 0; });

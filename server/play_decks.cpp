@@ -90,7 +90,7 @@ const PlayAnswer<MinigameDeckSelectRequest> kDeck([](const auto& asked, Player& 
     if (base && base->minigame_type == game.type && base->minigame_id == game.program_id)
       reply.link_skill_list.push_back(skill);
   }
-  reply.link_skill_id = reply.link_skill_list.empty() ? 0 : reply.link_skill_list[0]->id;
+  reply.link_skill_id = asked.is_adv ? 0 : best.link_skill;  // without one the client chooses
   reply.high_score = static_cast<int>(best.score);
   reply.goal_rank =
       asked.is_adv ? rules<TrainingRules>().pass : std::min(best.rank + 1, GameDef::MINIGAME_CLEAR_RANK_S);
@@ -168,6 +168,7 @@ const PlayAnswer<MinigameDeckFixedRequest> kFixed([](const auto& asked, Player& 
     Best& best = progress.best(game.id);
     best.charas = asked.chara_ids;
     best.skills = skills;
+    best.link_skill = asked.use_link_skill;
   }
   MinigameDeckFixedResponse reply;
   reply.head = player.header();

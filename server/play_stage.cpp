@@ -6,6 +6,7 @@
 #include "server/chapter.h"
 #include "server/dice.h"
 #include "server/events.h"
+#include "server/growth.h"
 #include "server/rankings.h"
 #include "server/unlocks.h"
 
@@ -78,10 +79,19 @@ const PlayAnswer<MinigameStartRequest> kStart([](const auto& asked, Player& play
   Performance& play = playOf(progress);
   if (play.is_adv != (asked.is_adv != 0))
     throw Refused{Code::ERR_MINIGAME_NOT_FOUND, "ほかの活動の途中です。"};
-  if (play.status != GameDef::MINIGAME_PLAY_STATUS_START)
-    for (auto& stack : stacksOf(player, play.items)) --stack->num;
-  play.status = GameDef::MINIGAME_PLAY_STATUS_START;
+  if (play.status == GameDef::MINIGAME_PLAY_STATUS_NONE)
+    throw Refused{Code::ERR_MINIGAME_NOT_FOUND, "この活動の準備ができていません。"};
+  bool isFirst =
+      std::exchange(play.status, GameDef::MINIGAME_PLAY_STATUS_START) != GameDef::MINIGAME_PLAY_STATUS_START;
+  play.begun = now();
   MinigameStartResponse reply;
+  try {
+    if (isFirst)
+      for (auto& stack : stacksOf(player, play.items)) --stack->num;
+  } catch (const Refused& refused) {
+    play.items.clear();  // the client plays on, without them
+    return refusal<MinigameStartResponse>(refused.code, refused.message);
+  }
   reply.mgm_stm = player.header()->mgm_stm;
   reply.now_sp = reply.mgm_stm->now;
   return reply;
@@ -147,10 +157,20 @@ void noteStage(Player& player, const SvMinigameBase& game, const Array<int>& cha
   for (int unit : units) player.note("minigame", 1, unit + 100);
 }
 
+// Its special appeal succeeded, and gets better by that.
+void practise(Player& player, int appeal, Util::SvRewardPack& pack) {
+  auto skill = std::ranges::find(player.link_skills, appeal, [](auto& skill) { return skill->id; });
+  if (skill == player.link_skills.end() || (*skill)->lv >= (*skill)->max_lv) return;
+  auto up = std::make_shared<Chara::SvCharaLinkSkillGet>();
+  static_cast<Util::SvLvExpUp&>(*up) = raise(**skill, 1, [](int) { return rules<StageRules>().appeals; });
+  up->skill = copyOf(**skill);
+  pack.link_skill.push_back(up);
+}
+
 Array<std::string> lockedGames(const Player& player, Progress& progress) {
   Array<std::string> names(0);
   for (auto& game : master().Minigame)
-    if (!isOpen(player, progress, *game)) names.push_back(game->name);
+    if (game->is_view && !isOpen(player, progress, *game)) names.push_back(game->name);
   return names;
 }
 
@@ -205,13 +225,12 @@ std::shared_ptr<::HttpRequest::Event::SvEventPointPrize> eventPrize(const Event&
 
 const PlayAnswer<MinigameResultRequest> kResult([](const auto& asked, Player& player, Progress& progress) {
   Performance play = playOf(progress);
-  if (asked.id != play.id || play.status < GameDef::MINIGAME_PLAY_STATUS_PRE_START)
+  if (asked.id != play.id || play.status != GameDef::MINIGAME_PLAY_STATUS_START)
     throw Refused{Code::ERR_MINIGAME_ALREADY_END, "この活動は始まっていません。"};
   const SvMinigameBase& game = gameOf(play.id);
-  auto isPossible = [most = game.border_s * 100](int score) { return score >= 0 && score <= most; };
   if (play.is_adv != (asked.is_adv != 0) || !std::ranges::equal(asked.chara_ids, play.charas) ||
-      asked.score.size() != asked.chara_ids.size() || !isPossible(asked.link_skill_score) ||
-      !std::ranges::all_of(asked.score, isPossible))
+      asked.score.size() != asked.chara_ids.size() ||
+      !isPossible(player, progress, asked.score, asked.link_skill_score))
     throw Refused{Code::ILLEGAL_ARGUMENT, "結果を受け取れませんでした。"};
   Array<std::string> locked = lockedGames(player, progress);
 
@@ -235,6 +254,7 @@ const PlayAnswer<MinigameResultRequest> kResult([](const auto& asked, Player& pl
   noteStage(player, game, asked.chara_ids);
   reply.prize = reward(player, play, game, result->rank, isFirst);
   auto& pack = *reply.prize->prize_list;
+  if (asked.link_skill_score > 0) practise(player, play.link_skill, pack);
   if (!play.is_adv) {
     reply.unit_rank_local_list =
         compete(player, asked.chara_ids, asked.score, rules<StageRules>().point_score);

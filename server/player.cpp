@@ -1,6 +1,7 @@
 #include "server/player.h"
 
 #include "platform/values/format.h"
+#include "server/unlocks.h"
 
 // A new player, belongings that are spent, gauges and counts. What is won stands in rewards.cpp.
 
@@ -10,12 +11,13 @@ namespace {
 struct Start {
   static constexpr const char* kFile = "start";
   FIELDS(lv, free, first_name, last_name, nick_name, user_name, profile, select_card_title, sp_max, ap_span,
-         sp_span, decks, items, flags)
+         sp_span, decks, cleared, items, flags)
   int lv = 1, free = 0;
   std::string first_name, last_name, nick_name, user_name, profile, select_card_title;
   int sp_max = 0;
   std::int64_t ap_span = 0, sp_span = 0;
-  int decks = 3;  // of each idol
+  int decks = 1;       // of each idol
+  Array<int> cleared;  // chapters
   Records<Item::SvItem> items;
   Array<int> flags;
 };
@@ -52,6 +54,18 @@ void bring(Player& player, int type, int id, int num = 1) {
   player.give(unseen, prizeOf(type, id, num), AddCauseDef::USER_REGIST);
 }
 
+void addDecks(Player& player, Adv::SvAdvCharaDeck& decks) {
+  for (int i = static_cast<int>(decks.deck_list.size()); i < rules<Start>().decks; ++i) {
+    auto deck = std::make_shared<Adv::SvAdvDeck>();
+    deck->uniq_id = ++player.last_id;
+    deck->index = i;
+    deck->is_main = i == 0;
+    deck->name = platform::format("デッキ{0}", i + 1);
+    deck->card_id_list = Array<int>(player.user.deck_card);
+    decks.deck_list.push_back(deck);
+  }
+}
+
 // Idols join whenever the master data names one whom the player doesn't know yet: all of them at the start.
 void meetIdols(Player& player) {
   for (auto& idol : master().Character) {
@@ -66,20 +80,13 @@ void meetIdols(Player& player) {
         std::ranges::find(master().CharacterSkillPack, idol->id, [](auto& pack) { return pack->chara; });
     if (pack != master().CharacterSkillPack.end()) bring(player, GameDef::PRIZE_TYPE_CHARASKILL, (*pack)->id);
 
-    auto decks = std::make_shared<Adv::SvAdvCharaDeck>();
-    decks->chara_id = idol->id;
-    for (int i = 0; i < rules<Start>().decks; ++i) {
-      auto deck = std::make_shared<Adv::SvAdvDeck>();
-      deck->uniq_id = ++player.last_id;
-      deck->index = i;
-      deck->is_main = i == 0;
-      deck->name = platform::format("デッキ{0}", i + 1);
-      deck->card_id_list = Array<int>(player.user.deck_card);
-      if (i == 0 && photo && !deck->card_id_list.empty()) deck->card_id_list[0] = photo;
-      decks->deck_list.push_back(deck);
-    }
-    player.decks.push_back(decks);
+    player.decks.push_back(std::make_shared<Adv::SvAdvCharaDeck>());
+    player.decks.back()->chara_id = idol->id;
+    addDecks(player, *player.decks.back());
+    auto& first = player.decks.back()->deck_list.at(0)->card_id_list;
+    if (photo && !first.empty()) first[0] = photo;
   }
+  for (auto& decks : player.decks) addDecks(player, *decks);  // there may be more of them now
   for (auto& skill : master().LinkSkill)
     if (skill->open_condition.empty() && !player.owns(GameDef::PRIZE_TYPE_LINKSKILL, skill->id))
       bring(player, GameDef::PRIZE_TYPE_LINKSKILL, skill->id);
@@ -101,6 +108,7 @@ void begin(Player& player, const Account& account) {
   player.sp.now = player.sp.max = start.sp_max;
   player.setLevel(start.lv);
   for (auto& item : start.items) bring(player, GameDef::PRIZE_TYPE_ITEM, item->id, item->num);
+  for (int chapter : start.cleared) player.note("clear", 1, chapter);
   for (int flag : start.flags) player.flags.push_back(copyOf(Tutorial::SvTutorialFlag{flag, 1}));
 }
 
@@ -118,6 +126,8 @@ Player Player::load(Caller& caller) {
     for (auto& card : player.cards)
       if (player.select_card.size() < 5)
         player.select_card.push_back(copyOf(User::SvSelectCard{card->base_id, 0}));
+    Util::SvRewardPack unseen;
+    unlock(player, unseen);
     player.marks.clear();  // it's all new
   }
   return player;
@@ -194,8 +204,10 @@ void Player::payCp(int price, bool onlyBought) {
 namespace {
 // Brings `now` up to the present. Whole points have come back; the rest of the time stays.
 void update(User::SvUserAp& gauge) {
-  gauge.now_time = now();
+  bool runsBack = now() < std::exchange(gauge.now_time, now());
   if (gauge.now >= gauge.max) return;
+  // A clock that was ahead has been put right: the wait begins anew, or it would last until then.
+  if (runsBack) gauge.max_time = gauge.now_time + (gauge.max - gauge.now) * gauge.span;
   std::int64_t left = gauge.max_time - gauge.now_time;
   std::int64_t missing = left <= 0 || gauge.span <= 0 ? 0 : (left + gauge.span - 1) / gauge.span;
   gauge.now = static_cast<int>(std::max<std::int64_t>(gauge.max - missing, gauge.now));
@@ -243,6 +255,14 @@ int Player::noted(std::string_view what, Range range, int about) const {
   for (auto& tally : tallies)
     if (tally->what == what && tally->about == about)
       return tally->periods[index] == period(range) ? tally->times[index] : 0;
+  return 0;
+}
+
+int Player::closed(std::string_view what, Range range, int about) {
+  auto index = static_cast<std::size_t>(range);
+  for (auto& tally : tallies)
+    if (tally->what == what && tally->about == about && tally->periods[index] < period(range))
+      return std::exchange(tally->times[index], 0);
   return 0;
 }
 

@@ -135,6 +135,8 @@ struct Player {
   // "chapter", "minigame", "story" and others; `about` an idol, or a unit + 100.
   void note(std::string_view what, int times = 1, int about = 0);
   int noted(std::string_view what, Range range = Range::Total, int about = 0) const;
+  // The times of the last day, week or month that has ended with any; told once.
+  int closed(std::string_view what, Range range, int about = 0);
 
   // --- marks for new things: "card", "album", "costume", "voice", "story", "link skill"
   void mark(std::string where, int id, int sub = 0);
@@ -169,8 +171,9 @@ inline int pages(std::size_t count, std::size_t size) { return static_cast<int>(
 template <class Request>
 struct PlayerAnswer : Answer<Request> {
   using Reply = typename Request::ReplyRecord;
-  explicit PlayerAnswer(std::function<Reply(const Request&, Player&)> answer)
-      : Answer<Request>([answer = std::move(answer)](const Request& asked, Caller& caller) {
+  using Rule = std::function<Reply(const Request&, Player&)>;
+  explicit PlayerAnswer(Rule answer)
+      : Answer<Request>([answer = rule() = std::move(answer)](const Request& asked, Caller& caller) {
           try {
             Player player = Player::load(caller);
             Reply reply = answer(asked, player);
@@ -180,6 +183,12 @@ struct PlayerAnswer : Answer<Request> {
             return refusal<Reply>(refused.code, refused.message);
           }
         }) {}
+
+  // The same without a server around it, for a simulation.
+  static Rule& rule() {
+    static Rule rule;
+    return rule;
+  }
 };
 
 }  // namespace server

@@ -1,6 +1,8 @@
 #include "platform/values/format.h"
+#include "server/events.h"
 #include "server/home.h"
 #include "server/missions.h"
+#include "server/rankings.h"
 
 // The home screen, and what the first visit of a day brings.
 
@@ -115,6 +117,8 @@ std::shared_ptr<SvHomeBody> body(const Player& player) {
 }
 
 const PlayerAnswer<HomeRequest> kHome([](const auto&, Player& player) {
+  closeWeek(player);
+  closeEvents(player);
   HomeResponse reply;
   reply.login_bonus = welcome(player);
   reply.head = player.header();

@@ -67,7 +67,7 @@ const PlayerAnswer<CharaAwardListRequest> kAwards([](const auto& asked, Player& 
 });
 const PlayerAnswer<UnitAwardListRequest> kUnitAwards([](const auto& asked, Player& player) {
   UnitAwardListResponse reply;
-  reply.list = awards(player, asked.unit_id + 100);
+  reply.list = awards(player, std::clamp(asked.unit_id, 0, 1000) + 100);
   return reply;
 });
 

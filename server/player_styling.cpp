@@ -100,8 +100,8 @@ const PlayerAnswer<StyleMergeExecRequest> kEnhance([](const auto& asked, Player&
     for (auto& worn : equipped(*one))
       if (worn->id == asked.style_id) idol = one.get(), style = worn;
   auto* base = styleAt(asked.style_id, asked.level);
-  auto* next = styleAt(asked.style_id, asked.level + 1);
-  if (!idol || style->level != asked.level || !base || !next)
+  auto* next = base ? styleAt(asked.style_id, asked.level + 1) : nullptr;
+  if (!idol || style->level != asked.level || !next)
     throw Refused{Code::ILLEGAL_ARGUMENT, "このスタイルは強化できません。"};
 
   StyleMergeExecResponse reply;

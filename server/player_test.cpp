@@ -313,6 +313,17 @@ TEST_F(PlayerTest, StaminaComesBackByTimeItemsAndDiamonds) {
   clockLead = 2 * gauge(false).span + 1000;
   EXPECT_EQ(gauge(false).now, 2);
 
+  // A clock that was a year ahead is put right: it takes no year until the next point.
+  clockLead = 365 * kDay;
+  change([](Player& player) {
+    Player::refill(player.ap, 0);
+    Player::spend(player.ap, player.ap.now, 1);
+  });
+  clockLead = 0;
+  EXPECT_EQ(gauge(false).now, 0);
+  clockLead = 2 * gauge(false).span + 1000;
+  EXPECT_EQ(gauge(false).now, 2);
+
   for (int kind : {GameDef::STAMINA_TYPE_AP, GameDef::STAMINA_TYPE_SP}) {
     auto options = get<ShopRecoveryListRequest>(kind).recovery_list;
     auto item =

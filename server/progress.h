@@ -46,7 +46,7 @@ struct ChapterLog {
 
 // The mini-game under way.
 struct Performance {
-  FIELDS(id, is_adv, status, use_sp, charas, skills, link_skill, items)
+  FIELDS(id, is_adv, status, use_sp, charas, skills, link_skill, items, begun)
   int id = 0;  // 0: there is none
   bool is_adv = false;
   int status = 0;  // one of GameDef::MINIGAME_PLAY_STATUS
@@ -55,16 +55,18 @@ struct Performance {
   Array<Array<int>> skills;  // likewise
   int link_skill = 0;
   Array<std::int64_t> items;  // the stacks
+  std::int64_t begun = 0;     // when the play itself did
 };
 
 // The best of a mini-game so far, and the deck with which it was last played.
 struct Best {
-  FIELDS(id, score, rank, charas, skills, scores)
+  FIELDS(id, score, rank, charas, skills, link_skill, scores)
   int id = 0;
   std::int64_t score = 0;
   int rank = 0;
   Array<int> charas;
   Array<Array<int>> skills;
+  int link_skill = 0;
   Records<Util::SvKV_IntInt> scores;  // of each idol
 };
 
@@ -97,8 +99,9 @@ struct Progress {
 template <class Request>
 struct PlayAnswer : Answer<Request> {
   using Reply = typename Request::ReplyRecord;
-  explicit PlayAnswer(std::function<Reply(const Request&, Player&, Progress&)> answer)
-      : Answer<Request>([answer = std::move(answer)](const Request& asked, Caller& caller) {
+  using Rule = std::function<Reply(const Request&, Player&, Progress&)>;
+  explicit PlayAnswer(Rule answer)
+      : Answer<Request>([answer = rule() = std::move(answer)](const Request& asked, Caller& caller) {
           try {
             Player player = Player::load(caller);
             auto progress = load<Progress>(caller.store, caller.account.account, Progress::kName);
@@ -110,6 +113,12 @@ struct PlayAnswer : Answer<Request> {
             return refusal<Reply>(refused.code, refused.message);
           }
         }) {}
+
+  // The same without a server around it, for a simulation.
+  static Rule& rule() {
+    static Rule rule;
+    return rule;
+  }
 };
 
 }  // namespace server

@@ -182,6 +182,43 @@ TEST_F(PurchaseTest, AReceiptWithoutAnAnswerIsHandedInAgainAndCreditedOnce) {
   EXPECT_EQ(store->pendingCount(), 0);
 }
 
+// The store reports something else while the player buys: neither takes the other's place.
+TEST_F(PurchaseTest, PurchasesDontMix) {
+  openReadyShop();
+  tellAge(1990);
+  store->detectPurchase(kGift);
+  until([&] { return shop->IsWaitingForPurchase(); });
+  EXPECT_FALSE(shop->SelectProduct(kSmall));
+  until([&] { return told.size() == 1; });
+  EXPECT_TRUE(shop->SelectProduct(kSmall));
+  store->detectPurchase(kGift);
+  until([&] { return told.size() == 2; });
+  EXPECT_THAT(told, ElementsAre("success 100", "success 100"));
+  EXPECT_TRUE(shop->IsWaitingForPurchase());
+  until([&] { return told.size() == 3; });
+  EXPECT_FALSE(shop->IsWaitingForPurchase());
+  EXPECT_EQ(diamonds(), 260);
+}
+
+TEST_F(PurchaseTest, AFailureWithoutATransactionEndsThePurchase) {
+  openReadyShop();
+  tellAge(platform::dateTime(std::time(nullptr) * 1000).year - 17);
+  int asked = 0;
+  using Answer = Manager::ConfirmAnswer;
+  shop->PurchaseConfirmDelegate.add(  // the guardian is away
+      platform::Callback<const InAppPurchase::NativePlugin::ProductInfo&, const std::string&, const Answer&,
+                         const Answer&>::always([&](auto&, auto&, auto&, auto&) { ++asked; }));
+  for (const char* report : {R"({"product_id":"","transaction_id":""})", "{}", "cancelled"}) {
+    int before = asked;
+    ASSERT_TRUE(shop->SelectProduct(kLarge));
+    until([&] { return asked > before; });
+    EXPECT_TRUE(shop->IsWaitingForPurchase());
+    shop->node().call("FailedMessage", {0, report});
+    EXPECT_FALSE(shop->IsWaitingForPurchase()) << report;
+  }
+  EXPECT_THAT(told, ElementsAre("aborted 2", "aborted 2", "aborted 2"));
+}
+
 TEST_F(PurchaseTest, TheStoreMayFailAtEveryStep) {
   openReadyShop();
   tellAge(1990);

@@ -22,8 +22,8 @@ struct RankingRules {
     FIELDS(first, last, num)
     int first = 0, last = 0, num = 0;
   };
-  FIELDS(shop, minigames, grades, end_message, silver, gold)
-  int shop = 0;
+  FIELDS(rise, shop, minigames, grades, end_message, silver, gold)
+  int rise = 0, shop = 0;
   Array<int> minigames, grades;
   std::string end_message;
   Records<Silver> silver;
@@ -197,6 +197,7 @@ const PlayerAnswer<RankingIconListRequest> kIcons([](const auto& asked, Player& 
 
 Records<SvUnitRankingData> compete(Player& player, const Array<int>& charas, const Array<int>& scores,
                                    int pointScore) {
+  closeWeek(player);
   Records<SvUnitRankingData> risen(0);
   for (auto* unit : ownUnits()) {
     int points = 0;
@@ -209,7 +210,8 @@ Records<SvUnitRankingData> compete(Player& player, const Array<int>& charas, con
     player.note("unit points", points, unit->id);
     int rank = rankOf(player, unit->id);
     if (rank < oldRank)
-      risen.push_back(copyOf(SvUnitRankingData{rank, oldRank, kUnitGroups + unit->id, before, before + points}));
+      risen.push_back(
+          copyOf(SvUnitRankingData{rank, oldRank, kUnitGroups + unit->id, before, before + points}));
     if (isGold(player, unit->id)) continue;
     for (auto& rule : rules<RankingRules>().silver) {
       int reward = unit->id * 100 + rule->rank;
@@ -218,11 +220,28 @@ Records<SvUnitRankingData> compete(Player& player, const Array<int>& charas, con
       player.send(*rule->prize, AddCauseDef::RECODE,
                   platform::format("{0}がランキング{1}位以内に入りました", unit->name, rule->rank));
     }
-    if (rank > 1) continue;
-    player.note("league", 1, unit->id);
-    player.mark("ranking", kUnitGroups + unit->id);
   }
   return risen;
+}
+
+void closeWeek(Player& player) {
+  const RankingRules& rule = rules<RankingRules>();
+  for (auto* unit : ownUnits()) {
+    int points = player.closed("unit points", Range::Week, unit->id);
+    if (points == 0) continue;
+    int rank = rankOf(player, unit->id, points), grade = gradeOf(player, unit->id);
+    if (!isGold(player, unit->id)) {
+      if (rank > rule.rise) continue;
+      player.note("league", 1, unit->id);
+      player.mark("ranking", kUnitGroups + unit->id);
+      continue;
+    }
+    for (auto& place : rule.gold)
+      if (place->first <= rank && rank <= place->last)
+        player.send(prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::RANKING_MEDAL, place->num * grade),
+                    AddCauseDef::RECODE,
+                    platform::format("{0}がランキングで{1}位になりました", unit->name, rank));
+  }
 }
 
 }  // namespace server

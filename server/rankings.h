@@ -11,4 +11,7 @@ namespace server {
                                                                        const Array<int>& scores,
                                                                        int pointScore);
 
+// When a week has ended: sends the prizes for the places in the gold league, and lets units rise into it.
+void closeWeek(Player& player);
+
 }  // namespace server

@@ -1,6 +1,7 @@
 #include "platform/values/format.h"
 #include "server/growth.h"
 #include "server/player.h"
+#include "server/stage.h"
 
 // How prizes become a player's own.
 
@@ -61,7 +62,8 @@ void giveCard(Player& player, Pack& pack, const Prize& prize) {
 
 // A skill that the player has rises by one level; beyond the highest it is worth coins.
 template <class Gets, class Skills, class Skill>
-void giveSkill(Player& player, Pack& pack, Gets& gets, Skills& skills, const Skill& fresh) {
+void giveSkill(Player& player, Pack& pack, Gets& gets, Skills& skills, const Skill& fresh,
+               const std::function<int(int lv)>& needed) {
   auto known = std::ranges::find_if(skills, [&](auto& skill) {
     if constexpr (requires { skill->chara_id; })
       if (skill->chara_id != fresh.chara_id) return false;
@@ -75,13 +77,12 @@ void giveSkill(Player& player, Pack& pack, Gets& gets, Skills& skills, const Ski
   Skill& skill = **known;
   auto& get = *gets.emplace_back(std::make_shared<typename Gets::value_type::element_type>());
   static_cast<Util::SvLvExpUp&>(get) = {skill.lv, skill.exp, skill.max_exp, 0};
-  const Growth::Skill& rule = rules<Growth>().skill;
   if (skill.lv < skill.max_lv)
     ++skill.lv;
   else
-    player.give(pack, prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::GOLD, rule.over_gold),
+    player.give(pack, prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::GOLD, rules<Growth>().skill.over_gold),
                 AddCauseDef::LINKSKILL_OVERLV);
-  skill.max_exp = skill.lv < skill.max_lv ? rule.exp + rule.exp_step * (skill.lv - 1) : 0;
+  skill.max_exp = skill.lv < skill.max_lv ? needed(skill.lv) : 0;
   get.skill = copyOf(skill);
 }
 
@@ -162,7 +163,8 @@ void Player::give(Pack& pack, const Prize& given, int cause) {
         skill.id = base->id;
         skill.max_lv = base->max_lv;
         if (!owns(prize.type, prize.id)) mark("link skill", base->id);
-        giveSkill(*this, pack, pack.link_skill, link_skills, skill);
+        giveSkill(*this, pack, pack.link_skill, link_skills, skill,
+                  [](int) { return rules<StageRules>().appeals; });
       }
       break;
     case GameDef::PRIZE_TYPE_CHARASKILL:
@@ -172,7 +174,10 @@ void Player::give(Pack& pack, const Prize& given, int cause) {
           skill.id = base->id;
           skill.chara_id = both->chara;
           skill.max_lv = base->max_lv;
-          giveSkill(*this, pack, pack.chara_skill, skills, skill);
+          giveSkill(*this, pack, pack.chara_skill, skills, skill, [](int lv) {
+            const Growth::Skill& rule = rules<Growth>().skill;
+            return rule.exp + rule.exp_step * (lv - 1);
+          });
         }
       break;
     case GameDef::PRIZE_TYPE_CHARAPARA_MAX:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -15,5 +16,9 @@ struct ScriptChoice {
 };
 // What a script lets the reader choose from.
 std::vector<ScriptChoice> choicesOf(const std::string& script);
+
+// The switches' ways that a reader goes who has these values and takes these choices.
+std::vector<int> routesOf(const std::string& script, const std::map<std::string, std::string>& values,
+                          const std::vector<int>& choices);
 
 }  // namespace server

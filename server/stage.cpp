@@ -1,5 +1,6 @@
 #include "server/stage.h"
 
+#include "server/ability.h"
 #include "server/events.h"
 
 // What the deck and the play of a mini-game share.
@@ -26,9 +27,10 @@ std::shared_ptr<SvMinigameCharaInfo> castInfo(const Player& player, const SvMini
   info->id = chara;
   info->is_fix = member != nullptr;
   info->skill_max = player.user.skill_max;
-  for (auto& param : idol->param) {
-    info->param.push_back(member ? member->ability.at(param->type) : param->lv);
-    info->score.push_back(stagePoints(info->param.back()));
+  Array<int> ability = member ? member->ability : abilityOf(player, *idol, mainDeck(player, chara));
+  for (int param = 1; param <= kParams; ++param) {
+    info->param.push_back(ability.at(param));
+    info->score.push_back(stagePoints(ability[param]));
   }
   info->plus_param_score = info->score.at(game.plus_param - 1);
   // Every day has its own mood.
@@ -65,12 +67,13 @@ const SvMinigameBase* before(const SvMinigameBase& game) {
   return game.diff <= rules<StageRules>().open_diff ? nullptr : find(master().Minigame, game.id - 1);
 }
 bool isOpen(const Player& player, Progress& progress, const SvMinigameBase& game) {
+  if (!game.is_view) return false;  // a chapter's
   auto* first = before(game);
   return !first || progress.best(first->id).rank >= rules<StageRules>().pass || eventOf(game) ||
          player.owns(GameDef::PRIZE_TYPE_MINIGAME, game.id);
 }
 
-Records<SvMinigameCharaInfo> casts(Player& player, Progress& progress, const SvMinigameBase& game,
+Records<SvMinigameCharaInfo> casts(const Player& player, const Progress& progress, const SvMinigameBase& game,
                                    bool isAdv) {
   Records<SvMinigameCharaInfo> casts(0);
   if (isAdv) {

@@ -9,7 +9,7 @@ namespace {
 
 constexpr const char* kTables = R"(
   PRAGMA journal_mode = WAL;
-  PRAGMA synchronous = NORMAL;
+  PRAGMA synchronous = FULL;  -- what was answered is on the disk
   CREATE TABLE IF NOT EXISTS accounts (
     userId INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, uuid TEXT, transferId TEXT UNIQUE,
     password TEXT, socialId TEXT);
@@ -53,15 +53,35 @@ class Store::Query {
   sqlite3_stmt* statement_ = nullptr;
 };
 
-Store::Store(const std::filesystem::path& file) : database_(nullptr, sqlite3_close) {
+Store::Store(const std::filesystem::path& file) : file_(file), database_(nullptr, sqlite3_close) {
   std::filesystem::create_directories(file.parent_path());
-  sqlite3* database = nullptr;
-  int result = sqlite3_open(file.c_str(), &database);
-  database_.reset(database);
-  if (result != SQLITE_OK) throw std::runtime_error("the store can't be opened: " + file.string());
+  if (!open()) {
+    database_.reset();
+    platform::Log::warning("the store is damaged; it is kept as " + damagedName(file).string());
+    for (const char* part : {"", "-wal", "-shm"}) {
+      std::error_code missing;
+      std::filesystem::rename(file.string() + part, damagedName(file).string() + part, missing);
+    }
+    if (!open()) throw std::runtime_error("a new store is damaged: " + file.string());
+  }
   std::filesystem::permissions(file,
                                std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
-  run(kTables);
+}
+
+bool Store::open() {
+  sqlite3* database = nullptr;
+  int result = sqlite3_open(file_.c_str(), &database);
+  database_.reset(database);
+  if (result != SQLITE_OK) throw std::runtime_error("the store can't be opened: " + file_.string());
+  try {
+    run(kTables);
+    Query check(*this, "PRAGMA quick_check(1)");
+    return check.step() && check.text(0) == "ok";
+  } catch (const std::runtime_error&) {
+    int error = sqlite3_errcode(database_.get());
+    if (error == SQLITE_CORRUPT || error == SQLITE_NOTADB) return false;
+    throw;
+  }
 }
 
 void Store::run(const char* sql) {
@@ -70,6 +90,12 @@ void Store::run(const char* sql) {
   std::string message = error ? error : "unknown";
   sqlite3_free(error);
   throw std::runtime_error("the store: " + message);
+}
+
+// A full device has ended the transaction already.
+void Store::rollBack() noexcept {
+  if (!sqlite3_get_autocommit(database_.get()))
+    sqlite3_exec(database_.get(), "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
 std::optional<Account> Store::find(std::string_view column, std::string_view value) {

@@ -20,8 +20,10 @@ struct Account {
 // Everything that the server keeps, in one SQLite file.
 class Store {
  public:
-  // Throws when the file can't be opened.
+  // Throws when the file can't be opened. A damaged one is kept under another name, and a new one begins.
   explicit Store(const std::filesystem::path& file);
+  // Whether that ever happened here: accounts may be missing.
+  bool hasLost() const { return std::filesystem::exists(damagedName(file_)); }
 
   std::optional<Account> find(std::string_view column, std::string_view value);  // one of the names above
   // The user id is given here.
@@ -37,7 +39,7 @@ class Store {
    public:
     explicit Transaction(Store& store) : store_(store) { store_.run("BEGIN IMMEDIATE"); }
     ~Transaction() {
-      if (!done_) store_.run("ROLLBACK");
+      if (!done_) store_.rollBack();
     }
     void commit() { store_.run("COMMIT"), done_ = true; }
 
@@ -48,7 +50,11 @@ class Store {
 
  private:
   class Query;
+  static std::filesystem::path damagedName(std::filesystem::path file) { return file += ".damaged"; }
+  bool open();  // false when the file is damaged
   void run(const char* sql);
+  void rollBack() noexcept;
+  std::filesystem::path file_;
   std::unique_ptr<sqlite3, int (*)(sqlite3*)> database_;
 };
 

@@ -40,7 +40,7 @@ void unlock(Player& player, Util::SvRewardPack& pack) {
         give(player, pack, prizeOf(GameDef::PRIZE_TYPE_VOICE, voice->id, 1));
   }
   for (auto& chapter : rules<Calendars>().list)
-    if (chapter->after && isCleared(player, chapter->after) &&
+    if (chapter->after && isEarned(player, *chapter) &&
         !player.owns(GameDef::PRIZE_TYPE_CHAPTER, chapter->id)) {
       give(player, pack, prizeOf(GameDef::PRIZE_TYPE_CHAPTER, chapter->id, 1));
       player.mark("chapter", chapter->id);

@@ -1,0 +1,202 @@
+#include "server/season/season.h"
+
+#include <numeric>
+
+#include "game/api/play/chapter_end.h"
+#include "game/api/play/chapter_list.h"
+#include "game/api/play/event_end.h"
+#include "game/api/player/card.h"
+#include "game/api/player/gacha.h"
+#include "game/api/player/home.h"
+#include "game/api/player/present.h"
+#include "server/dice.h"
+#include "server/events.h"
+
+// The days of a simulated player: visits, chapters, photos. Performances are in season_stage.cpp.
+
+namespace server {
+
+Season::Season(Habit habit, unsigned seed) : habit_(habit), dice_(seed) {
+  server::dice.seed(seed);
+  auto file = std::filesystem::temp_directory_path() / ("season_" + std::to_string(getpid())) / "server.db";
+  {
+    Store store(file);
+    Caller caller{store, Account{.account = "season"}, ""};
+    player = Player::load(caller);
+  }
+  std::filesystem::remove_all(file.parent_path());
+  ask<Gacha::GachaExecRequest>(1, 0, 1, 0);
+  ask<Gacha::GachaRedrawRequest>(1, 0);
+}
+
+void Season::playDay() {
+  constexpr int kVisits = 4;
+  for (int visit = 0; visit < kVisits; ++visit) {
+    clockLead += kDay / kVisits;
+    if (habit_ == Habit::Idle && visit > 0) continue;
+    this->visit();
+    if (int chapter = nextChapter()) train(chapter);
+    if (habit_ != Habit::Idle) strengthenPhotos();
+    int performances = habit_ == Habit::Idle ? 1 : 1 + visit % 2;  // six a day
+    for (int i = 0; i < performances; ++i)
+      if (auto* game = nextStage()) perform(*game, false);
+  }
+}
+
+// ---------------------------------------------------------------- at home
+
+void Season::visit() {
+  ask<Home::HomeRequest>();
+  if (player.waitingPresents().size() > 0) ask<::HttpRequest::Present::PresentRecvAllRequest>();
+  if (habit_ == Habit::Idle) return;
+  for (int tab : {1, 2, 7}) ask<Home::MissionResultAllRequest>(tab);
+  while (player.user.cp->free >= 500) ask<Gacha::GachaExecRequest>(102, 0, 1, 0);
+  while (player.count(ItemDef::GACHA_PREMIUM) > 0) ask<Gacha::GachaExecRequest>(104, 0, 0, 0);
+  while (player.count(ItemDef::GACHA_NORMAL) >= 10) ask<Gacha::GachaExecRequest>(105, 0, 1, 0);
+}
+
+// The first bloom changes what a photo is worth.
+void Season::bloom(const std::vector<int>& photos) {
+  for (int id : photos) {
+    auto* card = player.card(id);
+    auto* base = find(master().Card, id);
+    if (!card || card->evo > 0 || base->recipe.empty()) continue;
+    auto price = std::ranges::find(master().Rarity, base->rarity, [](auto& row) { return row->rarity; });
+    auto* recipe = find(master().Recipe, base->recipe[0]);
+    if (player.count(ItemDef::GOLD) >= (*price)->gold_evo1 &&
+        std::ranges::all_of(recipe->list, [&](auto& need) { return player.count(need->k) >= need->v; }))
+      ask<Card::CardEvoExecRequest>(id);
+  }
+}
+
+void Season::strengthenPhotos() {
+  auto priceOf = [](const Card::SvCard& card) -> std::pair<int, int> {
+    auto* base = find(master().Card, card.base_id);
+    for (auto& row : master().CardLv)
+      if (row->rarity == base->rarity && row->lv == card.lv + 1) return {row->exp, row->gold};
+    return {0, 0};
+  };
+  std::vector<int> useful;  // the photos in the decks of those who play most
+  for (auto& chapter : master().Chapter)
+    if (isOpen(player, *chapter))
+      for (auto& column : chapter->chara_column)
+        for (int photo : strongestPhotos(player, column[0])) useful.push_back(photo);
+  if (habit_ == Habit::Thoughtful) bloom(useful);
+  for (int tries = 0; tries < 60 && !useful.empty(); ++tries) {
+    Card::SvCard* best = nullptr;
+    if (habit_ == Habit::Random) {
+      best = player.cards[any(player.cards.size())].get();
+    } else {
+      for (int id : useful)
+        if (auto* card = player.card(id);
+            card && card->lv < card->max_lv && (!best || priceOf(*card) < priceOf(*best)))
+          best = card;
+    }
+    if (!best || best->lv >= best->max_lv) continue;
+    auto [points, gold] = priceOf(*best);
+    if (player.count(ItemDef::CARD_MERGE_POINT) < points || player.count(ItemDef::GOLD) < gold) return;
+    ask<Card::CardMergeExecRequest>(best->base_id, 1);
+  }
+}
+
+// ---------------------------------------------------------------- chapters
+
+int Season::chapterRank(int chapter) { return progress.chapter(chapter).rank; }
+
+// Who thinks goes on with the story, takes the event once a day, and then what can still be done better.
+int Season::nextChapter() {
+  std::vector<int> open;
+  for (auto& chapter : master().Chapter)
+    if (!chapter->is_prologue && isOpen(player, *chapter) && player.header()->adv_stm->now >= chapter->ap)
+      open.push_back(chapter->id);
+  if (open.empty()) return 0;
+  if (habit_ == Habit::Random) return open[any(open.size())];
+  auto worth = [&](int id) {
+    int rank = chapterRank(id);
+    auto* event = eventOfGroup(find(master().Chapter, id)->group);
+    bool isDaily =
+        habit_ == Habit::Thoughtful && event && player.noted("event chapter", Range::Day, event->id) == 0;
+    return std::pair(isDaily ? 1 : rank, player.noted("chapter start", Range::Total, id));
+  };
+  return *std::ranges::min_element(open, {}, worth);
+}
+
+void Season::train(int id) {
+  ask<Adv::ChapterStartRequest>(id);
+  while (!Chapter(player, progress).isOver()) {
+    Chapter chapter(player, progress);
+    if (chapter.state.surprise) {
+      endDay(-1, -1);
+      continue;
+    }
+    std::vector<const Chapter::Day*> ways;
+    for (auto& day : chapter.calendar.block_list)
+      if (chapter.stateOf(*day) == GameDef::CHAPTER_BLOCK_STATE_ALLOWED) ways.push_back(day.get());
+    auto* day = ways.at(habit_ == Habit::Random ? any(ways.size()) : 0);
+    if (habit_ == Habit::Thoughtful)  // lessons and closed doors promise most
+      for (auto* way : ways)
+        if (way->lesson || way->item) day = way;
+    auto told = ask<Adv::ChapterEventStartRequest>(day->id);
+    if (day->edit) {
+      produce(chapter);
+      continue;
+    }
+    if (day->minigame_id) perform(*find(master().Minigame, day->minigame_id), true);
+    auto& choices = told.data->choice;
+    int choice = choices.empty() ? -1 : choices[habit_ == Habit::Random ? any(choices.size()) : 0]->choice_id;
+    endDay(choice, day->lesson ? learner(*told.data->lesson) : -1);
+  }
+  firstTries.try_emplace(id, ask<Adv::ChapterEndRequest>().clear_rank);
+}
+
+void Season::endDay(int choice, int learner) {
+  ask<Adv::ChapterEventEndRequest>(Array<int>{choice}, learner, Array<int>(), Array<int>(5, -1));
+}
+
+// Guests are free; the others are those of the story.
+void Season::produce(const Chapter& chapter) {
+  Array<int> unit(0);
+  auto* game = chapter.stage();
+  for (auto& column : chapter.base.chara_column) {
+    int chosen = column[habit_ == Habit::Random ? any(column.size()) : 0], most = 0;
+    for (int chara : habit_ == Habit::Thoughtful ? column : Array<int>()) {
+      Array<int> ability = abilityOf(player, *player.chara(chara), strongestPhotos(player, chara));
+      int sum = 0;
+      for (int param = 1; param <= kParams; ++param)
+        sum += ability[param] * (!game || contains(game->im_param, param) || param == game->plus_param);
+      if (sum > most) chosen = chara, most = sum;
+    }
+    unit.push_back(chosen);
+  }
+  std::vector<Array<int>> photos;
+  for (int chara : unit) photos.push_back(strongestPhotos(player, chara));
+  ask<Adv::ChapterEventEndRequest>(Array<int>(), 0, unit, Array<int>(unit.size(), -1), photos[0], photos[1],
+                                   photos[2], photos[3], photos[4]);
+}
+
+// The screen tells what each would gain. Left alone, the game takes whoever it recommends: the first of the
+// best.
+int Season::learner(const Adv::SvAdvLesson& lesson) {
+  std::vector<const Adv::SvAdvLessonCharaSelect*> free;
+  for (auto& one : lesson.chara_list)
+    if (!one->exclusion) free.push_back(one.get());
+  if (habit_ == Habit::Random) return free[any(free.size())]->chara_id;
+  auto gain = [](auto* one) {
+    return std::pair(one->score, std::accumulate(one->up_param.begin(), one->up_param.end(), 0));
+  };
+  return (*std::ranges::max_element(free, {}, gain))->chara_id;
+}
+
+// ---------------------------------------------------------------- what was reached
+
+double Season::ability() const {
+  std::vector<double> idols;
+  for (auto& idol : player.charas) {
+    Array<int> ability = abilityOf(player, *idol, mainDeck(player, idol->id));
+    idols.push_back(std::accumulate(ability.begin(), ability.end(), 0.0) / kParams);
+  }
+  std::ranges::sort(idols, std::greater());
+  return std::accumulate(idols.begin(), idols.begin() + 5, 0.0) / 5;
+}
+
+}  // namespace server

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <random>
+
+#include "server/chapter.h"
+
+namespace server {
+
+// Somebody who plays for weeks by the server's own rules, without a client: what they choose depends on their
+// habit, how their performances go is reckoned like the client does. Moves the server's clock.
+class Season {
+ public:
+  enum class Habit {
+    Thoughtful,  // four chapters and six performances a day, the best choice each time
+    Random,      // as many, any choice
+    Idle         // one each, and the game chooses
+  };
+  Season(Habit habit, unsigned seed);
+
+  void playDay();
+
+  // The best rank so far, from 1 (D) to 5 (S); 0 when it was never played.
+  int chapterRank(int chapter);
+  double stageRank(int stars);  // the average of the programs that were played
+  // What the five best idols can do, on average over their parameters.
+  double ability() const;
+
+  Player player;
+  Progress progress;
+  std::map<int, int> firstTries;  // the rank, by chapter
+
+ private:
+  template <class Request, class... Values>
+  typename Request::ReplyRecord ask(const Values&... values);
+  int any(std::size_t count) {
+    return std::uniform_int_distribution<int>(0, static_cast<int>(count) - 1)(dice_);
+  }
+
+  void visit();             // what waits at home: presents, missions, photo shoots
+  void strengthenPhotos();  // as far as the points go
+  void bloom(const std::vector<int>& photos);
+  int nextChapter();
+  void train(int chapter);
+  void produce(const Chapter& chapter);
+  void endDay(int choice, int learner);
+  int learner(const Adv::SvAdvLesson& lesson);
+  const Minigame::SvMinigameBase* nextStage();
+  void perform(const Minigame::SvMinigameBase& game, bool isAdv);
+  // The scores of the idols and of the special appeal.
+  std::pair<Array<int>, int> play(const Minigame::SvMinigameBase& game, const Array<int>& unit, int appeal,
+                                  bool isAdv);
+
+  Habit habit_;
+  std::mt19937 dice_;
+};
+
+// A request's values stand in the order of its fields.
+template <class Request, class... Values>
+typename Request::ReplyRecord Season::ask(const Values&... values) {
+  Request request;
+  std::size_t index = 0;
+  [[maybe_unused]] auto set = [&](const auto& value) {
+    std::size_t at = 0;
+    if constexpr (platform::Record<Request>)
+      Request::eachField(request, [&](std::string_view, auto& field) {
+        if constexpr (std::is_assignable_v<decltype(field), decltype(value)>)
+          if (at == index) field = value;
+        ++at;
+      });
+    ++index;
+  };
+  (set(values), ...);
+  if (auto& rule = PlayAnswer<Request>::rule()) return rule(request, player, progress);
+  return PlayerAnswer<Request>::rule()(request, player);
+}
+
+}  // namespace server
