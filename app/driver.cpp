@@ -1,5 +1,6 @@
 #include "app/driver.h"
 
+#include <chrono>
 #include <cstdio>
 
 #include "framework/scene/manager.h"
@@ -16,6 +17,11 @@ using platform::Node;
 using platform::Ref;
 
 namespace {
+
+const auto kStart = std::chrono::steady_clock::now();
+double secondsSinceStart() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - kStart).count();
+}
 
 bool isMeant(const Node& node, const std::string& what) {
   constexpr std::string_view kText = "text:";
@@ -67,7 +73,7 @@ bool isSettledIn(const std::string& id) {
 std::optional<platform::Vec2> Driver::tappable(const std::string& what) { return search(platform::Tree::top(), what); }
 
 std::optional<int> Driver::step() {
-  ++frames_;
+  if (++frames_ == 1) firstFrame_ = secondsSinceStart();
   if (nextTap_ < options_.taps.size()) {
     // The frames between let the finger come up and the screen answer.
     if (pause_-- <= 0)
@@ -79,7 +85,12 @@ std::optional<int> Driver::step() {
     quiet_ = 0;
   } else if (!options_.until.empty()) {
     quiet_ = isSettledIn(options_.until) ? quiet_ + 1 : 0;
-    if (quiet_ > kSettled) return 0;
+    if (quiet_ == 1) came_ = {frames_, secondsSinceStart()};
+    if (quiet_ > kSettled) {
+      std::fprintf(stderr, "The first frame was there after %.2f seconds, %s after %.2f seconds and %d frames\n",
+                   firstFrame_, options_.until.c_str(), came_.seconds, came_.frames);
+      return 0;
+    }
   }
   bool waits = !options_.until.empty() || !options_.taps.empty() || options_.headless;
   if (!waits || frames_ < options_.frames) return {};

@@ -24,4 +24,9 @@ class Driver {
   const Options& options_;
   std::size_t nextTap_ = 0;
   int frames_ = 0, quiet_ = 0, pause_ = 0;
+  double firstFrame_ = 0;
+  struct {
+    int frames = 0;
+    double seconds = 0;
+  } came_;  // when the scene had settled
 };

@@ -1,28 +1,41 @@
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdio>
+#include <future>
 #include <thread>
 
 #include "app/driver.h"
 #include "app/new_template.h"
 #include "app/options.h"
 #include "framework/http/manager.h"
+#include "game/boot/init_scene.h"
 #include "game/data/context.h"
+#include "game/data/hooks.h"
 #include "platform/core/core.h"
 #include "platform/files/folders.h"
 #include "platform/render/window.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
+#include "platform/ui/sprite.h"
 #include "server/game_server.h"
 
 namespace {
 
 using Seconds = std::chrono::duration<double>;
+using FirstScene = Vexa::Scenes::Init::Scene;
 
-// Real time passes; a frame lasts as long as the target frame rate says.
+// Real time passes; a frame lasts as long as the target frame rate says, or less when a reply has come: what
+// follows from it shouldn't wait.
 void waitForFrame(std::chrono::steady_clock::time_point& last, float& seconds) {
-  auto next = last + std::chrono::duration_cast<std::chrono::steady_clock::duration>(
-                         Seconds(1.0 / platform::Clock::targetFrameRate()));
-  std::this_thread::sleep_until(next);
+  constexpr double kLeast = 1 / 120.;
+  auto sinceLast = [&] { return Seconds(std::chrono::steady_clock::now() - last).count(); };
+  std::this_thread::sleep_for(Seconds(kLeast - sinceLast()));
+  double rest = 1.0 / platform::Clock::targetFrameRate() - sinceLast();
+  if (platform::Outside::workUnderWay() > 0)
+    platform::Outside::waitForWork(rest);
+  else
+    std::this_thread::sleep_for(Seconds(rest));
   auto now = std::chrono::steady_clock::now();
   seconds = std::min(static_cast<float>(Seconds(now - last).count()), 1 / 3.f);
   last = now;
@@ -54,20 +67,59 @@ bool takeShot(const std::filesystem::path& file) {
   return false;
 }
 
-// Plays on the named server, else on one of our own inside the client, which ends with the returned object.
-std::unique_ptr<server::GameServer> chooseServer(const std::string& url) {
-  using QRVFW::Http::Manager;
-  if (!url.empty()) return Manager::SetServerRoot("root", url), nullptr;
-  try {
-    auto local = std::make_unique<server::GameServer>(platform::Folders::data() / "server");
-    platform::HttpClient::trust(local->authority());
-    Manager::SetServerRoot("root", local->url());
-    return local;
-  } catch (...) {
-    platform::Log::exception("starting the local server");  // the game will say that it has no connection
-    return nullptr;
+// The game's own server, inside the client. It starts while the window opens; the first scene waits for it.
+class LocalServer {
+ public:
+  LocalServer() : starting_(std::async(std::launch::async, start)) {
+    Vexa::dataHooks().splashEnded = [this] { return isReady(); };
   }
-}
+  LocalServer(const LocalServer&) = delete;
+  ~LocalServer() { Vexa::dataHooks().splashEnded = [] { return true; }; }
+
+ private:
+  using Server = std::unique_ptr<server::GameServer>;
+  static Server start() {
+    platform::Outside::Work work;
+    try {
+      auto server = std::make_unique<server::GameServer>(platform::Folders::data() / "server");
+      platform::HttpClient::trust(server->authority());
+      return server;
+    } catch (...) {
+      platform::Log::exception("starting the local server");
+      return nullptr;
+    }
+  }
+
+  bool isReady() {
+    if (!starting_.valid()) return true;
+    if (starting_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    server_ = starting_.get();
+    if (server_)
+      QRVFW::Http::Manager::SetServerRoot("root", server_->url());
+    else
+      FirstScene::Problem = "ゲームのデータを開けませんでした\n端末の空き容量をご確認ください";
+    return true;
+  }
+
+  std::future<Server> starting_;
+  Server server_;
+};
+
+// For a run that may not touch the files of another one. What it keeps is gone at its end.
+class PassingFiles {
+ public:
+  PassingFiles() : folder_(std::filesystem::temp_directory_path() / ("talvinn_" + std::to_string(::getpid()))) {
+    platform::Folders::setData(folder_);
+  }
+  PassingFiles(const PassingFiles&) = delete;
+  ~PassingFiles() {
+    std::error_code error;
+    std::filesystem::remove_all(folder_, error);
+  }
+
+ private:
+  std::filesystem::path folder_;
+};
 
 }  // namespace
 
@@ -77,12 +129,25 @@ int main(int count, char** words) {
   if (!options->data.empty()) platform::Folders::setData(options->data);
   if (!options->newTemplate.empty()) return writeNewTemplate(options->newTemplate);
 
+  std::optional<PassingFiles> passing;
+  if (!platform::Folders::claimData()) {
+    std::fprintf(stderr, "The game is running already with the files in %s\n", platform::Folders::data().c_str());
+    if (options->headless) return 1;
+    FirstScene::Problem = "ゲームはすでに起動しています";
+    passing.emplace();
+  }
+
+  std::optional<LocalServer> localServer;
+  if (!options->server.empty())
+    QRVFW::Http::Manager::SetServerRoot("root", options->server);
+  else if (!passing)
+    localServer.emplace();
   if (options->headless) platform::Clock::stepReal(true);
   bool draws = !options->headless || !options->shot.empty();
+  if (draws) platform::Sprite::get("icon/home")->texture();  // what all screens show is unpacked meanwhile
   if (draws && !(options->headless ? platform::Window::openHeadless() : platform::Window::open("Talvinn"))) return 1;
   if (options->headless) platform::Window::setDrawing(false);  // a picture draws its own frame
 
-  auto localServer = chooseServer(options->server);
   platform::Look::read();
   Vexa::Context::firstScene = options->scene.empty() ? "Init" : options->scene;
   if (!platform::Templates::create("Boot")) return 1;

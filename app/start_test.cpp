@@ -1,7 +1,9 @@
 #include <fstream>
 
 #include "app/testing/whole_game.h"
+#include "framework/account/login_manager.h"
 #include "game/boot/init_scene.h"
+#include "game/home/home_scene.h"
 #include "game/ui/window/text_window.h"
 #include "platform/files/files.h"
 #include "server/route.h"
@@ -111,6 +113,40 @@ TEST_F(StartTest, SaysWhenTheServiceHasEndedOrTheGameIsTooOld) {
   EXPECT_TRUE(plays("Closed"));
 }
 
+TEST_F(StartTest, ARefusedAccountCanBeLeft) {
+  using Login = QRVFW::Login::Manager;
+  switchOn();
+  ASSERT_TRUE(plays("Home"));
+  std::string refused = Login::Account();
+  switchOff();
+
+  breakRequest({"Login.do", 102});
+  switchOn();
+  ASSERT_TRUE(playsAndTaps("text:タイトルへ"));
+  breakRequest({});
+  ASSERT_TRUE(plays("none", "text:リトライ"));
+  ASSERT_TRUE(plays("Home"));  // by "はじめから"
+  EXPECT_NE(Login::Account(), refused);
+  EXPECT_NE(platform::Files::read(files() / "files/preferences")->find(refused), std::string::npos);
+}
+
+TEST_F(StartTest, NobodyPlaysOnWhileTheDeviceFailsToKeepTheAccount) {
+  fs::path preferences = files() / "files/preferences";
+  // Folders in the place of files can neither be read nor written.
+  for (const fs::path& inTheWay : {fs::path(preferences.native() + ".new"), preferences}) {
+    SCOPED_TRACE(inTheWay);
+    fs::remove_all(files());
+    fs::create_directories(inTheWay);
+    switchOn();
+    ASSERT_TRUE(plays("Home", "text:リトライ"));
+    EXPECT_NE(scene(), "Home");
+    fs::remove(inTheWay);
+    ASSERT_TRUE(playsAndTaps("text:リトライ"));
+    ASSERT_TRUE(plays("Home"));
+    switchOff();
+  }
+}
+
 TEST_F(StartTest, FetchesAgainWhatIsDamagedOnTheDevice) {
   switchOn();
   ASSERT_TRUE(plays("Home"));
@@ -168,6 +204,7 @@ TEST_F(StartTest, BeginsAgainFromAnywhere) {
   for (int length = 1; length < 120; length += 4) {
     SCOPED_TRACE(length);
     Vexa::Scenes::Init::Scene::ReBoot();
+    ASSERT_FALSE(Vexa::Scenes::Home::Scene::LocalHomeResponse) << "it may be another player's";
     for (int i = 0; i < length; ++i) {
       frames(1);
       if (auto picture = Driver::tappable("picture")) platform::InputFeed::tap(*picture);

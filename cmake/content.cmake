@@ -21,7 +21,44 @@ add_custom_command(
   COMMENT "Drawing pictures" VERBATIM)
 set(made ${output}/art/sprites.xml)
 
+# The idols who move in stories.
+file(GLOB_RECURSE living CONFIGURE_DEPENDS ${source}/art/living/*.xml ${PROJECT_SOURCE_DIR}/tools/living/*.py)
+add_custom_command(
+  OUTPUT ${output}/living.made
+  COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/living/living.py
+          ${source}/look/look.xml ${source}/art ${source}/living/model.xml ${output}/art/living
+  COMMAND ${CMAKE_COMMAND} -E touch ${output}/living.made
+  DEPENDS ${source}/look/look.xml ${source}/art/idols.xml ${source}/art/portrait/face.xml
+          ${source}/living/model.xml ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
+  COMMENT "Drawing living characters" VERBATIM)
+list(APPEND made ${output}/living.made)
+
+if(TARGET pack_pictures)
+  add_custom_command(
+    OUTPUT ${output}/art.packed
+    COMMAND pack_pictures ${output}/art
+    COMMAND ${CMAKE_COMMAND} -E touch ${output}/art.packed
+    DEPENDS pack_pictures ${output}/art/sprites.xml ${output}/living.made
+    COMMENT "Packing pictures" VERBATIM)
+  list(APPEND made ${output}/art.packed)
+endif()
+
+# Songs take a while, so all builds of this checkout share what was rendered.
 if(TARGET render_sounds)
+  pkg_check_modules(FLUIDSYNTH REQUIRED IMPORTED_TARGET fluidsynth)
+  foreach(program render_sounds render_sounds_test)
+    target_link_libraries(${program} PRIVATE PkgConfig::FLUIDSYNTH)
+    # Also among tests it has to be quick.
+    set_target_properties(${program} PROPERTIES DISABLE_PRECOMPILE_HEADERS ON)
+    target_compile_options(${program} PRIVATE -O3 -fno-math-errno -fno-sanitize=all
+      -include ${PROJECT_SOURCE_DIR}/platform/core/core.h)
+  endforeach()
+  set(rendered ${PROJECT_SOURCE_DIR}/build/sound)
+  file(MAKE_DIRECTORY ${rendered})
+  if(NOT IS_SYMLINK ${output}/sound)
+    file(REMOVE_RECURSE ${output}/sound)
+  endif()
+  file(CREATE_LINK ${rendered} ${output}/sound SYMBOLIC)
   file(GLOB_RECURSE sounds CONFIGURE_DEPENDS ${source}/sound/*)
   add_custom_command(
     OUTPUT ${output}/sound.made
@@ -31,6 +68,25 @@ if(TARGET render_sounds)
     COMMENT "Rendering sounds" VERBATIM)
   list(APPEND made ${output}/sound.made)
 endif()
+
+# The small 3D idols, shared by all builds of this checkout, too. numpy belongs to the system's own Python.
+find_program(SYSTEM_PYTHON python3 PATHS /usr/bin NO_DEFAULT_PATH)
+if(NOT SYSTEM_PYTHON)
+  set(SYSTEM_PYTHON ${Python3_EXECUTABLE})
+endif()
+set(models ${PROJECT_SOURCE_DIR}/build/models)
+file(MAKE_DIRECTORY ${models})
+file(CREATE_LINK ${models} ${output}/models SYMBOLIC)
+file(GLOB figures CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tools/figures/*.py
+     ${source}/art/idols.xml ${source}/art/figure/*.xml ${source}/art/portrait/*.xml)
+add_custom_command(
+  OUTPUT ${output}/models.made
+  COMMAND ${SYSTEM_PYTHON} -B ${PROJECT_SOURCE_DIR}/tools/figures/figures.py
+          ${source}/look/look.xml ${source}/art ${models}
+  COMMAND ${CMAKE_COMMAND} -E touch ${output}/models.made
+  DEPENDS ${source}/look/look.xml ${figures}
+  COMMENT "Making figures" VERBATIM)
+list(APPEND made ${output}/models.made)
 
 # The master tables, with what their rules stand for. Whatever the server is part of reads them.
 if(IS_SYMLINK ${output}/master)

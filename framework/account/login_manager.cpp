@@ -1,6 +1,7 @@
 #include "framework/account/login_manager.h"
 
 #include "framework/assets/location.h"
+#include "framework/http/define.h"
 #include "platform/files/preferences.h"
 
 KNOWN(QRVFW::Login::Manager)
@@ -19,14 +20,27 @@ constexpr const char *kAccountKey = "qrvfw_login_account_", *kUuidKey = "qrvfw_l
                      *kTransferKey = "qrvfw_login_transfer_id_";
 // What a reply is worth that has the code for success but lacks what it is for.
 constexpr int kUnusable = -1;
-const std::string kNoAccount = "アカウント情報を取得できませんでした";
+const std::string kNoAccount = "アカウント情報を取得できませんでした",
+                  kNotKept = "アカウント情報を端末に保存できませんでした\n空き容量をご確認ください";
+using Code = Common::Server::ResCode;
 }  // namespace
 
-void Manager::SaveAccountData() {
-  Preferences::write(kAccountKey + serverId_, identity.account);
-  Preferences::write(kUuidKey + serverId_, identity.uuid);
-  Preferences::write(kTransferKey + serverId_, identity.transferId);
-  Preferences::flush();  // without them the player is locked out
+void Manager::writeIdentity(const std::string& place) {
+  Preferences::write(kAccountKey + place, identity.account);
+  Preferences::write(kUuidKey + place, identity.uuid);
+  Preferences::write(kTransferKey + place, identity.transferId);
+}
+
+bool Manager::SaveAccountData() {
+  writeIdentity(serverId_);
+  return Preferences::flush();  // without them the player is locked out
+}
+
+void Manager::LeaveAccount() {
+  writeIdentity(serverId_ + "_left");
+  identity = {};
+  isRefused_ = false;
+  SaveAccountData();
 }
 
 void Manager::LoadAccountData() {
@@ -67,6 +81,8 @@ void Manager::Login(LoginFinished finished, std::string digestSalt) {
 
 void Manager::CheckAccount_Init() {
   LoadAccountData();
+  // Who plays on with an account that the device hasn't kept loses it.
+  if (isNewUser_ && !Preferences::flush()) return finishLogin(kUnusable, kNotKept);
   mode_.set(identity.account.empty() ? State::RegistAccount : State::Login);
 }
 
@@ -82,18 +98,23 @@ void Manager::RegistAccount_Init() {
            isNewUser_ = true;
            userId = given->user_id;
            SaveAccountData();
-           mode_.set(State::Login);
+           mode_.set(State::CheckAccount);
          }},
         true, false);
 }
 
 void Manager::Login_Init() {
-  http_(LoginRequest::Create(identity.account, identity.uuid,
-                             Util::GetLoginSecureID(identity.account, digestSalt_), checkCode_, languageCode_,
-                             platform_, Ab::Location::DataVersion()),
+  auto request = LoginRequest::Create(identity.account, identity.uuid,
+                                      Util::GetLoginSecureID(identity.account, digestSalt_), checkCode_,
+                                      languageCode_, platform_, Ab::Location::DataVersion());
+  request->onError.add(platform::Callback<int, const std::string&>::always([](int code, const std::string&) {
+    isRefused_ = code == Code::UUID_CHECK_FAILURE || code == Code::SECURE_ID_CHECK_FAILURE;
+  }));
+  http_(request,
         {this,
          [this](const auto& reply, int code, const std::string& message) {
            if (code == 0) {
+             isRefused_ = false;
              auto session = std::static_pointer_cast<LoginResponse>(reply);
              Http::Manager::AccountEncryptKey = identity.account;
              sessionId = session->sid;
@@ -171,7 +192,8 @@ void Manager::RequestAccountTransferAsync(HttpRequestDelegate http, TransferFini
       Identity moved{credential->Account, credential->Uuid, credential->TransferId};
       if (!moved.isWhole()) return finished(nullptr, kUnusable, kNoAccount);  // the old account stays
       identity = moved;
-      SaveAccountData();
+      isRefused_ = false;
+      if (!SaveAccountData()) return finished(nullptr, kUnusable, kNotKept);
       finished(reply, code, message);
     });
     http(credential->CreateExecRequest(secureId, platform), replaceAccount, false, false);

@@ -49,8 +49,14 @@ class Manager final : public Common::Singleton<Manager> {
   static const std::vector<BaseDataVersion>& BaseDataVersionList() { return baseDataVersions; }
   const std::string& ServerID() const { return serverId_; }
 
-  void SaveAccountData();
+  // False when the device can't keep it.
+  bool SaveAccountData();
   void LoadAccountData();
+
+  // The server refuses the device's account: it has moved to another device, or the server has lost it.
+  static bool IsAccountRefused() { return isRefused_; }
+  // The next login registers a new one. The old one is kept beside it, for a support that can bring it back.
+  void LeaveAccount();
 #ifndef NDEBUG
   // For development: forgets the account, or plays as another one.
   void DebugRefreshAccount();
@@ -86,6 +92,7 @@ class Manager final : public Common::Singleton<Manager> {
     std::string account, uuid, transferId;
     bool isWhole() const { return !account.empty() && !uuid.empty(); }
   };
+  static void writeIdentity(const std::string& place);
   void finishLogin(int code, const std::string& message);
   static void saveBaseDataVersionType(const std::vector<BaseDataVersion>& announced);
   platform::Routine saveBaseData(BaseDataVersion version, std::string data, std::string message,
@@ -97,6 +104,7 @@ class Manager final : public Common::Singleton<Manager> {
   static inline Identity identity;
   static inline std::string sessionId;
   static inline int platform_ = 0, userId = 0;
+  static inline bool isRefused_ = false;
   static inline std::vector<BaseDataVersion> baseDataVersions;
 
   Common::Mode<State> mode_{*this};

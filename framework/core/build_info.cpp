@@ -1,5 +1,7 @@
 #include "framework/core/build_info.h"
 
+#include "platform/services/device.h"
+
 #include <charconv>
 #include <fstream>
 #include <iterator>
@@ -18,6 +20,12 @@ void readRevision(const char* file, int& number) {
 }
 
 }  // namespace
+
+using platform::DeviceService;
+
+std::string BundleVersion::GetBuildVersion() { return DeviceService::get().version(); }
+std::string BundleVersion::GetBundleIdentifier() { return DeviceService::get().packageId(); }
+std::string BundleVersion::GetBundleName() { return DeviceService::get().installer(); }
 
 int QRVFW::Common::Git::ClientRevision::No() {
   static int no = -1;

@@ -12,10 +12,9 @@ struct BuildTime {
 
 // What the platform reports about the installed application.
 struct BundleVersion {
-  static inline std::string version = "1.3.0", identifier = "talvinn.client.dev", installer;
-  static const std::string& GetBuildVersion() { return version; }
-  static const std::string& GetBundleIdentifier() { return identifier; }
-  static const std::string& GetBundleName() { return installer; }
+  static std::string GetBuildVersion();
+  static std::string GetBundleIdentifier();  // the package id
+  static std::string GetBundleName();        // the store that installed it
 };
 
 // Revision numbers from files that only a development workspace has; -1 without them.

@@ -68,11 +68,13 @@ platform::Routine CompressTextFileManager::save(std::string name, std::string ba
       platform::Log::info("the text for " + file.string() + " is no Base64");
       return Unpacked();
     }
+    Unpacked unpacked = unpack(*bytes);
     if (auto error = platform::Files::write(file, *bytes)) {
-      platform::Log::info("can't write " + file.string() + ": " + error.message());
-      return Unpacked();
+      // The text can be used all the same. Without a digest the server sends it again next time.
+      platform::Log::warning("can't write " + file.string() + ": " + error.message());
+      unpacked.digest.clear();
     }
-    return unpack(*bytes);
+    return unpacked;
   };
   return runOnPool(std::move(write), std::move(saved));
 }

@@ -12,7 +12,7 @@
 class CompressTextFileManager {
  public:
   // Called once: with the text and the MD5 of the packed bytes, or with two empty texts after a failure. The
-  // digest is none when nothing has been saved under the name.
+  // digest is none when nothing has been saved under the name, and empty when the text couldn't be kept.
   using Loaded = platform::Callback<const std::string&, const std::optional<std::string>&>;
 
   // A name has letters, digits, "_" and "-" only; any other fails.

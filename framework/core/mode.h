@@ -3,6 +3,7 @@
 #include <concepts>
 #include <cstdint>
 #include <span>
+#include <type_traits>
 #include <utility>
 
 #include "platform/core/foreach.h"
@@ -21,9 +22,10 @@
 //     QRVFW::Common::Mode<State> mode_{*this};
 //   };
 //
-// Handlers take and return nothing and are public; those that don't exist are skipped. They are looked up
-// on the class that makes the machine, then on its bases. A class that inherits a machine and brings
-// handlers of its own either overrides virtual ones or binds again, in its constructor:
+// Handlers take and return nothing; those that don't exist are skipped. They are looked up on the class that
+// makes the machine, then on its bases. One that can't be called from here, being private to a derived class,
+// doesn't compile. A class that inherits a machine and brings handlers of its own either overrides virtual
+// ones or binds again, in its constructor:
 //     mode_ = QRVFW::Common::Mode<State>(*this);
 
 namespace QRVFW::Common {
@@ -35,14 +37,29 @@ struct StateHandlers {
   void (*term)(void*);
 };
 
-#define BIND_HANDLER(handler)                                         \
-  []() -> void (*)(void*) {                                           \
-    if constexpr (requires(Self & self) {                             \
-                    { self.handler() } -> std::same_as<void>;         \
-                  })                                                  \
-      return [](void* self) { static_cast<Self*>(self)->handler(); }; \
-    else                                                              \
-      return nullptr;                                                 \
+// A name that a class has, whoever may use it, is ambiguous beside another base's. Final classes can't be
+// asked.
+struct Nothing {};
+template <class A, class B>
+struct Both : std::conditional_t<std::is_final_v<A>, Nothing, A>, B {};
+
+#define BIND_HANDLER(handler)                                                                        \
+  []() -> void (*)(void*) {                                                                          \
+    if constexpr (requires(Self & self) {                                                            \
+                    { self.handler() } -> std::same_as<void>;                                        \
+                  }) {                                                                               \
+      return [](void* self) { static_cast<Self*>(self)->handler(); };                                \
+    } else {                                                                                         \
+      struct Other {                                                                                 \
+        int handler;                                                                                 \
+      };                                                                                             \
+      constexpr auto isSeen = []<class T>(T*) {                                                      \
+        return requires { &T::handler; };                                                            \
+      };                                                                                             \
+      constexpr bool isMissing = isSeen(static_cast<::QRVFW::Common::Both<Self, Other>*>(nullptr));  \
+      static_assert(isMissing || isSeen(static_cast<Self*>(nullptr)), #handler " has to be public"); \
+      return nullptr;                                                                                \
+    }                                                                                                \
   }()
 #define BIND_STATE(S) {#S, BIND_HANDLER(S##_Init), BIND_HANDLER(S##_Proc), BIND_HANDLER(S##_Term)},
 #define STATES(Enum, ...)                                                                           \

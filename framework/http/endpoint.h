@@ -5,6 +5,7 @@
 
 #include "framework/http/manager.h"
 #include "framework/json/record.h"
+#include "platform/values/shared.h"
 
 // An endpoint is two records: what is asked, and what comes back. Their field lists are the whole format, for
 // the client and for the server that answers it.
@@ -16,6 +17,8 @@
 //     int id = 0, count = 1;
 //   };
 //   auto request = GachaRequest::Create(3, 10);   // in the order of the fields; it is queued at once
+//
+// What handles the fields is compiled once: the family's source file lists its endpoints (endpoint_fields.h).
 
 namespace QRVFW::Http {
 
@@ -31,33 +34,17 @@ struct EndpointInfo {
 
 template <class Self>
 struct Reply : Response {
+  [[gnu::noinline]] static const Common::Json::Members& recordTable();
+
  protected:
   void parseResponse(std::string_view key, Common::Json::Reader& reader) override {
-    if (!Common::Json::readMember(reader, key, static_cast<Self&>(*this), next_))
+    if (!recordTable().readMember(reader, key, static_cast<Self*>(this), next_))
       Response::parseResponse(key, reader);
   }
 
  private:
   std::size_t next_ = 0;
 };
-
-// Adds a field as text; a list becomes one pair for each of its items.
-template <class T>
-void addField(Connection& connection, std::string_view name, const T& value) {
-  if (name.ends_with('_')) name.remove_suffix(1);
-  if constexpr (std::is_same_v<T, bool>) {
-    connection.AddField(name, value ? "true" : "false");
-  } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
-    if constexpr (std::is_floating_point_v<T>)
-      connection.AddField(name, Common::Json::toText(value));
-    else
-      connection.AddField(name, std::to_string(static_cast<std::int64_t>(value)));
-  } else if constexpr (Common::Json::Sequence<T>) {
-    for (const auto& item : value) addField(connection, name, item);
-  } else {
-    connection.AddField(name, value);
-  }
-}
 
 // What all endpoints have in common.
 class EndpointRequest : public Request {
@@ -85,15 +72,11 @@ class Endpoint : public EndpointRequest {
     return request;
   }
   // The reply as its own class; null before it has come.
-  std::shared_ptr<ReplyType> Result() const { return std::static_pointer_cast<ReplyType>(JsonResult()); }
+  platform::Shared<ReplyType> Result() const { return std::static_pointer_cast<ReplyType>(JsonResult()); }
 
  protected:
-  void SetupField(Connection& connection) override {
-    if constexpr (platform::Record<Self>)
-      Self::eachField(static_cast<Self&>(*this),
-                      [&](std::string_view name, const auto& field) { addField(connection, name, field); });
-  }
-  std::shared_ptr<Response> MakeResponse() override { return std::make_shared<ReplyType>(); }
+  void SetupField(Connection& connection) override;
+  std::shared_ptr<Response> MakeResponse() override;
 
  private:
   template <class Field, class... Values>

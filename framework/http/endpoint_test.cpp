@@ -1,4 +1,4 @@
-#include "framework/http/endpoint.h"
+#include "framework/http/endpoint_fields.h"
 
 #include <gmock/gmock.h>
 

@@ -47,8 +47,9 @@ void Request::Execute() {
       if (accessTimer_ >= timeoutTime_) return pauseAfter(Phase::Timeout, onTimeout);
       if (!platform::HttpClient::reachable(server_))
         return pauseAfter(Phase::InternetUnavailable, onUnavailable);
-      if (!connection_->IsBusy()) phase_ = Phase::ReqFinished;
-      return;
+      if (connection_->IsBusy()) return;
+      phase_ = Phase::ReqFinished;
+      return platform::Outside::post([work = platform::Outside::Work()] {});  // so that the next frame comes early
     case Phase::ReqFinished:
       return readReply();
     case Phase::Exit:

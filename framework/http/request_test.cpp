@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "framework/http/endpoint.h"
+#include "framework/http/endpoint_fields.h"
 #include "platform/files/testing/scratch_data.h"
 #include "platform/net/testing/tls_server.h"
 

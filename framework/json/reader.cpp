@@ -17,7 +17,7 @@ constexpr auto kClasses = [] {
 CharacterClass classOf(char c) { return kClasses[static_cast<unsigned char>(c)]; }
 
 // The next quote or backslash, eight characters at a time.
-const char* findSpecial(const char* at, const char* end, char quote) {
+char* findSpecial(char* at, const char* end, char quote) {
   constexpr std::uint64_t kOnes = 0x0101010101010101, kHigh = 0x8080808080808080;
   const std::uint64_t quotes = kOnes * static_cast<unsigned char>(quote), slashes = kOnes * '\\';
   for (; end - at >= 8; at += 8) {
@@ -77,7 +77,7 @@ Token Reader::invalid(bool passed) {
 
 void Reader::passComment() {
   if (at_[1] == '/') {
-    auto* newline = static_cast<const char*>(std::memchr(at_, '\n', end_ - at_));
+    auto* newline = static_cast<char*>(std::memchr(at_, '\n', end_ - at_));
     at_ = newline ? newline : end_;
   } else if (at_[1] == '*') {
     at_ += 2;
@@ -97,8 +97,15 @@ bool Reader::trimWhiteSpace() {
 }
 
 Token Reader::GetToken() {
-  while (trimWhiteSpace()) {
+  while (at_ < end_) {
     switch (*at_) {
+      case ' ':
+      case '\t':
+      case '\n':
+      case '\r':
+      case '/':
+        if (const char* before = at_; trimWhiteSpace() && at_ == before) return invalid();
+        continue;
       case ',':
       case ':':
         ++at_;
@@ -134,10 +141,20 @@ Token Reader::GetToken() {
 char Reader::GetSeparator() { return trimWhiteSpace() && (*at_ == ',' || *at_ == ':') ? *at_++ : '\0'; }
 
 Token Reader::readNumber() {
-  const char* begin = at_;
+  char* begin = at_;
+  Token token;
+  // Whole numbers mostly, which 18 digits can't overflow. A zero ends the text.
+  char *digits = begin + (*begin == '-'), *at = digits;
+  std::int64_t whole = 0;
+  for (; *at >= '0' && *at <= '9' && at - digits < 18; ++at) whole = whole * 10 + (*at - '0');
+  if (at > digits && classOf(*at) != kNumber) {
+    at_ = at;
+    token.type = Token::Type::Integer;
+    token.longValue = *begin == '-' ? -whole : whole;
+    return token;
+  }
   bool floating = false;
   while (at_ < end_ && classOf(*at_) == kNumber) floating |= *at_++ == '.';
-  Token token;
   std::from_chars_result read = floating ? std::from_chars(begin, at_, token.doubleValue)
                                          : std::from_chars(begin, at_, token.longValue);
   if (read.ec != std::errc() || read.ptr != at_) return invalid(true);
@@ -165,7 +182,7 @@ Token Reader::readLiteral() {
 }
 
 Token Reader::readString() {
-  const char* begin = ++at_;
+  char* begin = ++at_;
   at_ = findSpecial(at_, end_, '"');
   Token token;
   token.type = Token::Type::String;
@@ -173,26 +190,27 @@ Token Reader::readString() {
     token.stringValue = {begin, static_cast<std::size_t>(at_++ - begin)};
     return token;
   }
-  std::string text(begin, at_);
+  char* to = at_;
   while (at_ < end_ && *at_ == '\\') {
-    if (!readEscape(text, true)) return invalid();
-    begin = at_;
+    if (!readEscape(to, true)) return invalid();
+    const char* from = at_;
     at_ = findSpecial(at_, end_, '"');
-    text.append(begin, at_);
+    std::memmove(to, from, at_ - from);
+    to += at_ - from;
   }
   if (at_ == end_) return invalid();
   ++at_;
-  token.stringValue = unescaped_.emplace_back(std::move(text));
+  token.stringValue = {begin, static_cast<std::size_t>(to - begin)};
   return token;
 }
 
 // Passes a backslash with what belongs to it.
-bool Reader::readEscape(std::string& into, bool unicode) {
+bool Reader::readEscape(char*& into, bool unicode) {
   constexpr std::string_view kNames = "\"/\\bfnrt", kValues = "\"/\\\b\f\n\r\t";
   if (++at_ == end_) return false;
   char name = *at_++;
   if (std::size_t index = kNames.find(name); index != std::string_view::npos)
-    return into += kValues[index], true;
+    return *into++ = kValues[index], true;
   if (name != 'u' || !unicode) return false;
   int unit = readHex4({at_, static_cast<std::size_t>(end_ - at_)});
   if (unit < 0) return false;
@@ -205,22 +223,24 @@ bool Reader::readEscape(std::string& into, bool unicode) {
       at_ += 6;
     }
   }
-  appendUtf8(into, character);
+  std::string utf8;
+  appendUtf8(utf8, character);
+  into = std::ranges::copy(utf8, into).out;
   return true;
 }
 
 // 'a' is the number of its character; of several the last one counts.
 Token Reader::readCharacter() {
-  ++at_;
-  std::string text;
+  char *begin = ++at_, *to = begin;
   while (at_ < end_ && *at_ != '\'') {
     if (*at_ != '\\')
-      text += *at_++;
-    else if (!readEscape(text, false))
+      *to++ = *at_++;
+    else if (!readEscape(to, false))
       return invalid();
   }
   if (at_ == end_) return invalid();
   ++at_;
+  std::string text(begin, to);
   std::erase(text, '\0');
   Token token;
   token.type = Token::Type::Integer;

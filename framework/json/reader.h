@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
 #include <string>
 #include <string_view>
 
@@ -21,6 +20,13 @@ class Reader {
   Token GetToken();
   // The comma or colon that stands here, which it passes; 0 when there is none.
   char GetSeparator();
+  // Passes over this very text, and a comma before it; false when something else stands here.
+  bool passText(std::string_view text) {
+    char* at = at_ + (*at_ == ',');
+    if (!std::string_view(at, end_ - at).starts_with(text)) return false;
+    at_ = at + text.size();
+    return true;
+  }
   // Passes over the value that starts here, with everything nested in it.
   void SkipValue();
   // Nothing can be relied on beyond this token, the last one: the text has ended there or isn't JSON. Not so
@@ -40,13 +46,12 @@ class Reader {
   Token readString();
   Token readCharacter();
   Token invalid(bool passed = false);
-  bool readEscape(std::string& into, bool unicode);
+  bool readEscape(char*& into, bool unicode);
 
-  std::string text_;
-  const char *at_, *end_;
+  std::string text_;  // texts with escapes are written out in place: they only get shorter
+  char *at_, *end_;
   int line_ = 1;
   bool isError_ = false, passed_ = false;
-  std::deque<std::string> unescaped_;  // texts that differ from how they are written
 };
 
 // The value of four hexadecimal digits, or -1.

@@ -74,14 +74,14 @@ void readItems(Reader& reader, void* list, bool ofLists,
 
 void Members::add(std::string_view name, std::ptrdiff_t offset, Read read, Write write) {
   if (name.ends_with('_')) name.remove_suffix(1);
-  all_.push_back({name, offset, read, write});
+  all_.push_back({'"' + std::string(name) + "\":", offset, read, write});
 }
 
 bool Members::readMember(Reader& reader, std::string_view key, void* record, std::size_t& next) const {
   for (std::size_t i = 0; i < all_.size(); ++i, ++next) {
     if (next >= all_.size()) next = 0;
     const Member& member = all_[next];
-    if (member.name != key) continue;
+    if (member.name() != key) continue;
     ++next;
     member.read(reader, reader.GetToken(), static_cast<char*>(record) + member.offset);
     return true;
@@ -92,6 +92,11 @@ bool Members::readMember(Reader& reader, std::string_view key, void* record, std
 void Members::readObject(Reader& reader, void* record) const {
   std::size_t next = 0;
   for (;;) {
+    if (next < all_.size() && reader.passText(all_[next].key)) {
+      const Member& member = all_[next++];
+      member.read(reader, reader.GetToken(), static_cast<char*>(record) + member.offset);
+      continue;
+    }
     Token key = reader.GetToken();
     if (key.type == Token::Type::ObjectEnd) return;
     if (key.type != Token::Type::String) throw BrokenText();
@@ -107,8 +112,7 @@ void Members::writeMembers(std::string& json, const void* record) const {
     member.write(value, static_cast<const char*>(record) + member.offset);
     if (value.empty()) continue;  // a missing record or list is left out
     json += std::exchange(separator, ",");
-    writeText(json, member.name);
-    json += ':';
+    json += member.key;
     json += value;
   }
 }

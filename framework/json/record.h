@@ -36,9 +36,9 @@ concept Sequence = requires(T& list) {
 }
 &&!std::convertible_to<T, std::string_view>;
 template <class T>
-struct IsShared : std::false_type {};
-template <class T>
-struct IsShared<std::shared_ptr<T>> : std::true_type {};
+concept SharedRecord = requires {
+  typename T::element_type;
+};
 
 template <class T>
 void readObject(Reader& reader, T& record);
@@ -56,7 +56,7 @@ void readItems(Reader& reader, void* list, bool ofLists,
 template <class T>
 void readValue(Reader& reader, const Token& first, T& value) {
   if (reader.endsAt(first)) throw BrokenText();
-  if constexpr (IsShared<T>::value) {
+  if constexpr (SharedRecord<T>) {
     if (first.type != Token::Type::ObjectBegin) return skipRest(reader, first);
     value = std::make_shared<typename T::element_type>();
     readObject(reader, *value);
@@ -80,9 +80,9 @@ void readValue(Reader& reader, const Token& first, T& value) {
   } else if constexpr (std::is_floating_point_v<T>) {
     value = static_cast<T>(first.GetDouble());
   } else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) {
-    value = static_cast<T>(first.GetLong());
+    value = static_cast<T>(first.type == Token::Type::Integer ? first.longValue : first.GetLong());
   } else {
-    value = first.GetString();
+    first.type == Token::Type::String ? value = first.stringValue : value = first.GetString();
   }
 }
 
@@ -93,8 +93,11 @@ class Members {
   using Read = void (*)(Reader& reader, const Token& first, void* field);
   using Write = void (*)(std::string& json, const void* field);
 
+  // The table of a record that names none of its own is made where it is used.
   template <class T>
   static const Members& of();
+  template <class T>
+  static const Members& make();
 
   // Reads the value of one key into its field. False when no field has that name; the value is unread then.
   // Keys mostly come in the order of the fields: `next` is where to look first.
@@ -105,7 +108,8 @@ class Members {
 
  private:
   struct Member {
-    std::string_view name;
+    std::string key;  // with quotes and colon, as it mostly stands in a text
+    std::string_view name() const { return std::string_view(key).substr(1, key.size() - 3); }
     std::ptrdiff_t offset;
     Read read;
     Write write;
@@ -126,7 +130,7 @@ class Members {
 
 // Outside the class, or the compiler puts a copy into every caller.
 template <class T>
-const Members& Members::of() {
+const Members& Members::make() {
   static const Members members = [] {
     Members all;
     T sample;
@@ -137,6 +141,16 @@ const Members& Members::of() {
     return all;
   }();
   return members;
+}
+
+// A record that many files read declares `static const Members& recordTable()`, so that only its own source
+// file makes the table, with those of all records in it.
+template <class T>
+const Members& Members::of() {
+  if constexpr (requires { T::recordTable(); })
+    return T::recordTable();
+  else
+    return make<T>();
 }
 
 template <class T>
@@ -164,7 +178,7 @@ std::shared_ptr<T> readRecord(std::string text) {
 // Writes nothing for what is missing: a record, list or optional that isn't there.
 template <class T>
 void writeValue(std::string& json, const T& value) {
-  if constexpr (IsShared<T>::value) {
+  if constexpr (SharedRecord<T>) {
     if (value) writeValue(json, *value);
   } else if constexpr (platform::Record<T>) {
     json += '{';

@@ -14,19 +14,19 @@ using namespace HttpRequest::InAppPurchase;
 void Manager::StartInitialize(PurchaseConfig config, Login::HttpRequestDelegate http) {
   config_ = std::move(config);
   http_ = std::move(http);
-  prepared_ = setupFailed_ = playerBuys_ = false;
+  prepared_ = setupFailed_ = false;
+  buying_.clear();
   state_ = State::INIT;
 }
 
 void Manager::Restart() {
-  playerBuys_ = false;
+  buying_.clear();
   for (const QueueItem& item : std::exchange(refusedPurchases_, {})) {
     queuePurchase(item);
     if (std::ranges::find(leftTransactions_, item.transaction_id) == leftTransactions_.end())
       leftTransactions_.push_back(item.transaction_id);
   }
   for (const QueueItem& item : std::exchange(refusedCancels_, {})) queueOnce(cancelled_, item);
-  updateWaits();
   state_ = setupFailed_ ? State::ERROR : prepared_ ? State::MAIN : State::INIT;
 }
 
@@ -43,7 +43,7 @@ void Manager::update() {
     case State::MAIN:
       return stepMain();
     case State::ERROR:
-      playerBuys_ = false;
+      buying_.clear();
       if (!setupFailed_) state_ = prepared_ ? State::MAIN : State::INIT;
       return;
     default:
@@ -95,7 +95,6 @@ void Manager::finishSetup() {
     if (std::ranges::find(leftTransactions_, id) == leftTransactions_.end()) leftTransactions_.push_back(id);
     queuePurchase({NativePlugin::GetTransactionInfo(id).productID, id});
   }
-  updateWaits();
   prepared_ = true;
   state_ = State::MAIN;
 }
@@ -104,8 +103,12 @@ void Manager::finishSetup() {
 
 Manager::QueueItem Manager::readItem(const std::string& report) {
   auto item = Common::Json::ToObject<QueueItem>(report);
-  if (!item || item->transaction_id.empty()) throw std::runtime_error("the store's report can't be read");
+  if (!item) throw std::runtime_error("the store's report can't be read");
   return *item;
+}
+
+void Manager::endBuying(const std::string& productId) {
+  if (productId.empty() || productId == buying_) buying_.clear();
 }
 
 bool Manager::queueOnce(Queue& queue, const QueueItem& item) {
@@ -114,16 +117,27 @@ bool Manager::queueOnce(Queue& queue, const QueueItem& item) {
   return true;
 }
 
+// One that failed before it had a transaction leaves nothing to tell the server. Whatever the report says,
+// the player can buy again.
+void Manager::FailedMessage(const std::string& report) {
+  auto read = Common::Json::ToObject<QueueItem>(report);
+  QueueItem item = read ? *read : QueueItem();
+  if (!item.transaction_id.empty()) return void(queueOnce(cancelled_, item));
+  endBuying(item.product_id);
+  PurchaseAbortedCallback({}, PURCHASE_START_RESULT::ABORTED);
+}
+
 void Manager::DeferredMessage(const std::string& report) {
-  std::string id = readItem(report).transaction_id;
-  PurchaseAbortedCallback(findTransaction(id), PURCHASE_START_RESULT::DEFERRED);
-  settle(id);
-  updateWaits();
+  QueueItem item = readItem(report);
+  endBuying(item.product_id);
+  settle(item.transaction_id);
+  PurchaseAbortedCallback(findTransaction(item.transaction_id), PURCHASE_START_RESULT::DEFERRED);
 }
 
 void Manager::PurchaseDetectedMessage(const std::string& report) {
   QueueItem item = readItem(report);
-  bool known = current_ && current_->transactionID == item.transaction_id;
+  bool known = item.transaction_id.empty();
+  known |= current_ && current_->transactionID == item.transaction_id;
   for (const QueueItem& queued : purchased_) known |= queued.transaction_id == item.transaction_id;
   if (known) return;
   queuePurchase(item);

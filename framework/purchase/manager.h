@@ -96,7 +96,10 @@ class Manager final : public Common::Singleton<Manager> {
   void GetProductInfoByType(std::vector<ProductInfo>& list, int productTypeId) const;
   // False while another purchase is under way. Else the callbacks above tell how it ends.
   bool SelectProduct(const std::string& productId);
-  bool IsWaitingForPurchase() const { return waits_; }
+  bool IsWaitingForPurchase() const {
+    bool handsIn = current_ || !purchased_.empty(), reports = currentCancel_ || !cancelled_.empty();
+    return !buying_.empty() || (!blockReceipt_ && (handsIn || reports));
+  }
 
   // Done, then a CPBUY_CHECK_RESULT and the server's message.
   void CheckAgeRestriction(const std::string& productId,
@@ -106,7 +109,7 @@ class Manager final : public Common::Singleton<Manager> {
 
   // While it is set, receipts stay where they are.
   bool BlockReceipt() const { return blockReceipt_; }
-  void SetBlockReceipt(bool block) { blockReceipt_ = block, updateWaits(); }
+  void SetBlockReceipt(bool block) { blockReceipt_ = block; }
   bool QueryPurchaseOnResume = false;
   State state() const { return state_; }
 
@@ -129,10 +132,12 @@ class Manager final : public Common::Singleton<Manager> {
   void UpdateProductListMessage(const std::string& report) { NativePlugin::TakeProductsData(report); }
   void PurchasedMessage(const std::string& report) { queuePurchase(readItem(report)); }
   void RestoreMessage(const std::string& report) { queuePurchase(readItem(report)); }
-  void FailedMessage(const std::string& report) { queueOnce(cancelled_, readItem(report)); }
+  void FailedMessage(const std::string& report);
   void DeferredMessage(const std::string& report);
   void PurchaseDetectedMessage(const std::string& report);
   static QueueItem readItem(const std::string& report);
+  // The player's own purchase has ended when the report is about it.
+  void endBuying(const std::string& productId);
   static bool queueOnce(Queue& queue, const QueueItem& item);
   void queuePurchase(const QueueItem& item) { isNewReceiptQueued_ |= queueOnce(purchased_, item); }
 
@@ -144,7 +149,6 @@ class Manager final : public Common::Singleton<Manager> {
   void startStore(const std::string& itemId, const std::string& uniqId, int refusedCode);
   void confirm(const std::string& itemId, const std::string& uniqId);
   void failStart(int code, const std::string& message);
-  void reject();
 
   void handInReceipt();
   template <class Request>
@@ -153,10 +157,8 @@ class Manager final : public Common::Singleton<Manager> {
                      int cp);
   void reportAbort();
   void finishAbort(const QueueItem& item, int code);
-  void settle(const std::string& transactionId) { std::erase(leftTransactions_, transactionId); }
-  // After each exchange: ready for the next one.
-  void goOn();
-  void updateWaits() { waits_ = !blockReceipt_ && !(purchased_.empty() && cancelled_.empty()); }
+  // Whether it was left from an earlier start.
+  bool settle(const std::string& transactionId) { return std::erase(leftTransactions_, transactionId) > 0; }
   const IapProductData* findProduct(const std::string& productId) const;
   static Transaction findTransaction(const std::string& transactionId);
 
@@ -174,9 +176,10 @@ class Manager final : public Common::Singleton<Manager> {
   // Numbers the exchanges of the steps above. A reply to one that was given up changes nothing.
   int exchange_ = 0;
 
-  bool prepared_ = false, setupFailed_ = false, waits_ = false, blockReceipt_ = false,
-       isNewReceiptQueued_ = false;
-  bool playerBuys_ = false;  // what the server credits goes to the player at once, else to the present box
+  bool prepared_ = false, setupFailed_ = false, blockReceipt_ = false, isNewReceiptQueued_ = false;
+  // The product that the player is buying, until its purchase has ended. What the server credits for it goes
+  // to the player at once, all else to the present box.
+  std::string buying_;
 };
 
 }  // namespace QRVFW::InAppPurchase

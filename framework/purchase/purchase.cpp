@@ -13,8 +13,8 @@ using Error = Manager::InAppPurchaseException;
 // ---------------------------------------------------------------- until the store's dialogue opens
 
 bool Manager::SelectProduct(const std::string& productId) {
-  if (waits_) return false;
-  waits_ = playerBuys_ = true;
+  if (IsWaitingForPurchase()) return false;
+  buying_ = productId;
   http_(StartIapPurchaseGoogleRequest::Create(config_.language, config_.platform_id, config_.store_id,
                                               config_.bundle_id, productId),
         {this,
@@ -31,7 +31,7 @@ bool Manager::SelectProduct(const std::string& productId) {
 }
 
 void Manager::confirm(const std::string& itemId, const std::string& uniqId) {
-  if (PurchaseConfirmDelegate.empty()) return reject();
+  if (PurchaseConfirmDelegate.empty()) return buying_.clear();
   ConfirmAnswer accept(this, [this](const std::string& id) {
     http_(ConfirmIapUnderAgeRequest::Create(id),
           {this,
@@ -42,23 +42,19 @@ void Manager::confirm(const std::string& itemId, const std::string& uniqId) {
            }},
           true, false);
   });
-  ConfirmAnswer deny(this, [this](const std::string&) { reject(); });
+  ConfirmAnswer deny(this, [this](const std::string&) { buying_.clear(); });
   PurchaseConfirmDelegate(NativePlugin::GetProductInfo(itemId), uniqId, accept, deny);
 }
 
 void Manager::startStore(const std::string& itemId, const std::string& uniqId, int refusedCode) {
+  buying_ = itemId;
   if (NativePlugin::SelectProduct(itemId, uniqId)) return;
-  reject();
+  buying_.clear();
   PurchaseErrorDelegate({}, refusedCode, Error(Error::ERRCODE_IAP_SELECTPRODUCT, ""));
 }
 
-void Manager::reject() {
-  playerBuys_ = false;
-  updateWaits();
-}
-
 void Manager::failStart(int code, const std::string& message) {
-  reject();
+  buying_.clear();
   int reason = code == Code::CP_ADD_OVER_LIMIT ? Error::ERRCODE_IAP_LIMITEDPURCHASE
                : code == Code::CP_ADD_NEED_AGE ? Error::ERRCODE_IAP_NEEDCHECKAGE
                                                : Error::ERRCODE_IAP_STARTPURCHASE;
@@ -69,7 +65,7 @@ void Manager::failStart(int code, const std::string& message) {
 
 void Manager::stepMain() {
   if (blockReceipt_) {
-    updateWaits();
+    buying_.clear();
     if (isNewReceiptQueued_) PurchaseAbortedCallback(current_, PURCHASE_START_RESULT::BLOCKED);
   } else {
     if (!currentCancel_ && !cancelled_.empty()) {
@@ -78,26 +74,22 @@ void Manager::stepMain() {
     }
     if (currentCancel_) return reportAbort();
     while (!current_ && !purchased_.empty()) {
-      std::string id = purchased_.front().transaction_id;
+      QueueItem item = purchased_.front();
       purchased_.pop_front();
-      current_ = findTransaction(id);
-      if (!current_) settle(id), updateWaits();  // the store has forgotten it
+      current_ = findTransaction(item.transaction_id);
+      if (current_) break;
+      settle(item.transaction_id);  // the store has forgotten it
+      endBuying(item.product_id);
     }
     if (current_) handInReceipt();
   }
   isNewReceiptQueued_ = false;
 }
 
-void Manager::goOn() {
-  playerBuys_ = false;
-  state_ = State::MAIN;
-  updateWaits();
-}
-
 void Manager::handInReceipt() {
   state_ = State::CHECK_RECEIPT;
   bool wasLeft = std::ranges::find(leftTransactions_, current_->transactionID) != leftTransactions_.end();
-  int presentbox = !playerBuys_ || wasLeft;
+  int presentbox = wasLeft || current_->productID != buying_;
   std::string receipt = platform::toBase64(current_->receipt);
   const IapProductData* product = findProduct(current_->productID);
   if (product && product->google_promo_flg == 1)
@@ -130,9 +122,10 @@ void Manager::finishReceipt(const NativePlugin::TransactionInfo& transaction, in
     NativePlugin::FinishTransaction(transaction.transactionID);
   else if (code != Code::IAP_RECEPIT_FOR_OTHER_ACCOUNT)
     queueOnce(refusedPurchases_, {transaction.productID, transaction.transactionID});
-  settle(transaction.transactionID);
+  bool wasLeft = settle(transaction.transactionID);
+  if (!wasLeft) endBuying(transaction.productID);
   current_.reset();
-  goOn();
+  state_ = State::MAIN;
   if (code == 0)
     PurchaseSuccessDelegate(transaction, cp, 0);
   else
@@ -157,8 +150,9 @@ void Manager::finishAbort(const QueueItem& item, int code) {
   else
     queueOnce(refusedCancels_, item);
   settle(item.transaction_id);
+  endBuying(item.product_id);
   currentCancel_.reset();
-  goOn();
+  state_ = State::MAIN;
   PurchaseAbortedCallback(findTransaction(item.transaction_id), PURCHASE_START_RESULT::ABORTED);
 }
 

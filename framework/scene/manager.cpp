@@ -128,39 +128,32 @@ void Manager::ChangeSceneAttribute(const SceneName& scene, std::shared_ptr<Attri
 
 platform::Routine Manager::change(SceneIDRef id, std::shared_ptr<Attribute> attribute, Finished finished) {
   Stage& stage = *stage_;
-  {
-    platform::Pending waiting(Stage::waitingChanges);
-    for (int resets = stage.resets; !stage.mode.isState(Stage::State::None);) {
-      co_yield platform::Wait{};
-      if (stage.resets != resets) co_return;
-    }
+  int resets = stage.resets;
+  for (bool waited = false; !stage.mayChange(waited); waited = true) {
+    co_yield platform::Wait{};
+    if (stage.resets != resets) co_return;
   }
   VERBOSE(Verbose, info, "changes to " + id->text());
+  stage.mode.set(Stage::State::Init);  // what the scenes ask for from here on waits
   auto scene = CreateScene(id, attribute);
-  if (stage.current) {
-    Base& left = stage.takeOverlays();
-    if (attribute->backable) {
-      auto entry = std::make_shared<Attribute>();
-      entry->backID = left.sceneId;
-      entry->arg = left.attr->arg;
-      entry->result = left.attr->result;
-      entry->transition = left.attr->transition;
-      entry->currentEndAnim = attribute->currentEndAnim;
-      entry->nextStartAnim = attribute->nextStartAnim;
-      Push(std::move(entry));
-    }
-    scene->SendArgument(stage.current->sceneId, attribute->arg);
+  auto left = stage.clearTheWay();
+  if (left && attribute->backable) {
+    auto entry = std::make_shared<Attribute>();
+    entry->backID = left->sceneId;
+    entry->arg = left->attr->arg;
+    entry->result = left->attr->result;
+    entry->transition = left->attr->transition;
+    entry->currentEndAnim = attribute->currentEndAnim;
+    entry->nextStartAnim = attribute->nextStartAnim;
+    Push(std::move(entry));
   }
+  if (stage.current) scene->SendArgument(stage.current->sceneId, attribute->arg);
   finished(*scene);
-  if (stage.next) Stage::finish(*stage.next);  // left over from an abandoned change
-  Stage::put(stage.next, scene);
+  stage.next = scene;
   stage.mode.init(Stage::State::Init);
 }
 
-void Manager::ModeReset() {
-  instance_->stage_->mode.set(Stage::State::None);
-  ++instance_->stage_->resets;
-}
+void Manager::ModeReset() { instance_->stage_->reset(); }
 
 // ---------------------------------------------------------------- overlays
 
@@ -170,79 +163,103 @@ void Manager::AddScene(const SceneName& scene, Argument argument, Finished finis
 }
 
 platform::Routine Manager::add(SceneIDRef id, Argument argument, Finished finished) {
-  using State = Stage::State;
   Stage& stage = *stage_;
-  auto changeWaits = [&] {
-    return stage.mode.isState(State::PrepareWait) || stage.mode.isState(State::PostWait);
-  };
-  for (int resets = stage.resets; !stage.modeAdd.isState(Stage::AddState::AddNone) ||
-                                  !(stage.mode.isState(State::None) || changeWaits());) {
+  for (int resets = stage.resets; !stage.mayLay();) {
     co_yield platform::Wait{};
     if (stage.resets != resets) co_return;
   }
+  if (stage.nextAdd) startRoutine(addLater(std::exchange(stage.nextAdd, {}), Pop()));
+  stage.modeAdd.set(Stage::AddState::AddInit);  // what the scenes ask for from here on waits
 
   auto attribute = Attribute::NoReturnNoAnim();
   auto scene = CreateScene(id, attribute);
+  std::shared_ptr<Attribute> entry;
   if (stage.current) {
-    auto entry = Attribute::NoReturnNoAnim();
+    entry = Attribute::NoReturnNoAnim();
     entry->scene = stage.current;
     entry->arg = stage.current->attr->arg;
     entry->result = attribute->result = stage.current->attr->result;
     attribute->arg = argument;
     scene->SendArgument(stage.current->sceneId, argument);
-    Push(std::move(entry));
   }
-  if (changeWaits()) stage.addList.push_back(scene);
   finished(*scene);
-  Stage::put(stage.nextAdd, scene);
-  stage.modeAdd.init(Stage::AddState::AddInit);
+  lay(std::move(scene), std::move(entry));
+}
+
+void Manager::lay(std::shared_ptr<Base> overlay, std::shared_ptr<Attribute> entry) {
+  if (stage_->mode.isState(Stage::State::None))
+    stage_->mode.init(Stage::State::None);  // control is given first
+  if (entry) Push(std::move(entry));
+  stage_->nextAdd = std::move(overlay);
+  stage_->modeAdd.init(Stage::AddState::AddInit);
+}
+
+// An overlay that still loads makes room for a newer one, which may be the question about its failed request.
+// It comes once the scene that it covers is free again.
+platform::Routine Manager::addLater(std::shared_ptr<Base> overlay, std::shared_ptr<Attribute> entry) {
+  Stage& stage = *stage_;
+  do {
+    co_yield platform::Wait{};
+    if (!stage.has(entry->scene) || entry->scene->state == Base::State::Destroy) {
+      Stage::finish(*overlay);
+      co_return;
+    }
+  } while (stage.current != entry->scene || stage.nextAdd || !stage.mayLay());
+  lay(std::move(overlay), std::move(entry));
 }
 
 // ---------------------------------------------------------------- back
 
-void Manager::BackScene(Argument result, Finished finished) { back(&result, std::move(finished)); }
-void Manager::BackSceneResultNothing(Finished finished) { back(nullptr, std::move(finished)); }
+void Manager::BackScene(Argument result, Finished finished) { back(std::move(result), std::move(finished)); }
+void Manager::BackSceneResultNothing(Finished finished) { back({}, std::move(finished)); }
 
-void Manager::back(const Argument* result, Finished finished) {
-  Manager& self = *instance_;
-  auto entry = Pop();
-  if (!entry) return;
-  Argument given = result ? *result : Argument();
-  if (given) entry->result->emplace_back(self.stage_->current->sceneId, given);
-  if (entry->scene)
-    self.startRoutine(self.backToCovered(entry, given, std::move(finished)));
-  else
-    self.startRoutine(self.backTo(entry, std::move(finished)));
+void Manager::back(Argument result, Finished finished) {
+  auto& stage = *instance_->stage_;
+  // An overlay whose answer has led on to another screen goes with that change.
+  bool isClosing = !stage.leaving.empty() && !stage.covers();
+  if (IsBackScene() && stage.current && !isClosing)
+    instance_->startRoutine(instance_->goBack(std::move(result), std::move(finished)));
 }
 
-// Closes the current overlay; the scene that it covers goes on.
-platform::Routine Manager::backToCovered(std::shared_ptr<Attribute> entry, Argument result,
-                                         Finished finished) {
+platform::Routine Manager::goBack(Argument result, Finished finished) {
   Stage& stage = *stage_;
-  while (!stage.modeAdd.isState(Stage::AddState::AddNone)) co_yield platform::Wait{};
-  auto covered = std::exchange(entry->scene, {});
-  // One that was covered while it was starting still has its entrance before it.
-  if (covered->state != Base::State::Start) covered->attr = entry;
-  if (result) covered->SendResult(stage.current->sceneId, stage.current->sceneId, result);
-  finished(*covered);
-  Stage::put(stage.nextAdd, covered);
-  stage.resumes = true;
-  stage.modeAdd.init(Stage::AddState::AddInit);
-}
-
-// Makes a scene anew that was left.
-platform::Routine Manager::backTo(std::shared_ptr<Attribute> entry, Finished finished) {
-  Stage& stage = *stage_;
-  for (int resets = stage.resets; !stage.mode.isState(Stage::State::None);) {
+  auto from = stage.current->sceneId;
+  int resets = stage.resets;
+  for (bool waited = false; !(stage.covers() ? stage.mayClose() : stage.mayChange(waited)); waited = true) {
     co_yield platform::Wait{};
     if (stage.resets != resets) co_return;
   }
+  auto entry = Pop();
+  if (!entry) co_return;
+  if (result) entry->result->emplace_back(from, result);
+  if (entry->scene)
+    uncover(std::move(entry), from, result, finished);
+  else
+    makeAnew(std::move(entry), finished);
+}
+
+// Closes the current overlay; the scene that it covers goes on.
+void Manager::uncover(std::shared_ptr<Attribute> entry, const SceneIDRef& from, const Argument& result,
+                      const Finished& finished) {
+  auto covered = stage_->nextAdd = std::exchange(entry->scene, {});
+  stage_->modeAdd.set(Stage::AddState::AddInit);
+  // One that was covered while it was starting still has its entrance before it.
+  if (covered->state != Base::State::Start) covered->attr = std::move(entry);
+  if (result) covered->SendResult(from, from, result);
+  finished(*covered);
+  stage_->modeAdd.init(Stage::AddState::AddInit);
+}
+
+void Manager::makeAnew(std::shared_ptr<Attribute> entry, const Finished& finished) {
+  Stage& stage = *stage_;
+  stage.mode.set(Stage::State::Init);
   auto scene = CreateScene(entry->backID, entry);
-  scene->SendArgument(stage.current->sceneId, entry->arg);
-  for (auto& [from, result] : Results(*entry->result))
-    scene->SendResult(stage.current->sceneId, from, result);
+  stage.clearTheWay();
+  auto previous = stage.current->sceneId;
+  scene->SendArgument(previous, entry->arg);
+  for (auto& [from, result] : Results(*entry->result)) scene->SendResult(previous, from, result);
   finished(*scene);
-  Stage::put(stage.next, scene);
+  stage.next = scene;
   stage.mode.init(Stage::State::Init);
 }
 

@@ -99,12 +99,18 @@ class Manager : public platform::Component, public IBackKey {
  private:
   static SceneIDRef CreateSceneID(const SceneName& scene);
   std::shared_ptr<Base> CreateScene(SceneIDRef id, std::shared_ptr<Attribute> attribute);
-  static void back(const Argument* result, Finished finished);
+  static void back(Argument result, Finished finished);
 
+  // Each waits until it is its turn.
   platform::Routine change(SceneIDRef id, std::shared_ptr<Attribute> attribute, Finished finished);
   platform::Routine add(SceneIDRef id, Argument argument, Finished finished);
-  platform::Routine backTo(std::shared_ptr<Attribute> entry, Finished finished);
-  platform::Routine backToCovered(std::shared_ptr<Attribute> entry, Argument result, Finished finished);
+  platform::Routine addLater(std::shared_ptr<Base> overlay, std::shared_ptr<Attribute> entry);
+  platform::Routine goBack(Argument result, Finished finished);
+
+  void lay(std::shared_ptr<Base> overlay, std::shared_ptr<Attribute> entry);
+  void uncover(std::shared_ptr<Attribute> entry, const SceneIDRef& from, const Argument& result,
+               const Finished& finished);
+  void makeAnew(std::shared_ptr<Attribute> entry, const Finished& finished);
 
   std::unique_ptr<Stage> stage_;
 };

@@ -204,6 +204,39 @@ TEST_F(SceneTest, AClosingOverlayIsNotRemembered) {
   EXPECT_EQ(current(), "B");
   EXPECT_EQ(alive, 1);
   EXPECT_EQ(Manager::Peek()->backID->name, "A");
+
+  // Some lead on before they close.
+  Manager::AddScene("Dialog");
+  Manager::ChangeScene("A");
+  Manager::BackSceneResultNothing();
+  frames(8);
+  EXPECT_EQ(current(), "A");
+  EXPECT_EQ(Manager::BackSceneNum(), 2);
+}
+
+// Its data can't be had: the player is asked, again and again, and may go elsewhere.
+TEST_F(SceneTest, AScreenThatIsNeverReadyCanBeLeft) {
+  Manager::ChangeScene("B", {}, Manager::Finished::always([](Base& scene) {
+                         scene.onChangeState = {&scene, [&scene](Base::State state) {
+                                                  if (state == Base::State::Start) scene.addProgress(2);
+                                                }};
+                       }));
+  frames(4);
+  for (int i = 0; i < 3; ++i) {
+    Manager::AddScene("Dialog");
+    frames(2);
+    EXPECT_EQ(current(), "Dialog");
+    EXPECT_EQ(Manager::CurrentScene()->state, Base::State::Play);
+    Manager::BackSceneResultNothing();
+    frames(2);
+    EXPECT_EQ(current(), "B");
+  }
+  EXPECT_THAT(take(), testing::Not(testing::Contains("B control")));
+  Manager::ChangeSceneNoReturn("A");
+  frames(5);
+  EXPECT_EQ(current(), "A");
+  EXPECT_EQ(Manager::CurrentScene()->state, Base::State::Play);
+  EXPECT_EQ(alive, 1);
 }
 
 TEST_F(SceneTest, AnOverlayDuringAChangeIsAnsweredFirst) {

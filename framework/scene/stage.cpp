@@ -48,55 +48,76 @@ void Stage::clearStack() {
   for (auto& entry : std::exchange(stack, {})) drop(std::move(entry));
 }
 
-Base& Stage::takeOverlays() {
-  Base* base = current.get();
-  while (!stack.empty() && stack.back()->scene) {
-    base = stack.back()->scene.get();
-    removeList.push_back(std::move(stack.back()));
-    stack.pop_back();
-  }
-  // An overlay that is just closing has no entry any more.
-  return base == current.get() && resumes && nextAdd ? *nextAdd : *base;
+std::shared_ptr<Base> Stage::clearTheWay() {
+  auto left = current;
+  auto take = [&](std::shared_ptr<Base>& scene) {
+    left = scene;
+    leaving.push_back(std::exchange(scene, {}));
+  };
+  if (resumes()) take(nextAdd);
+  if (nextAdd) leaving.push_back(std::exchange(nextAdd, {}));
+  modeAdd.init(AddState::AddNone);
+  for (; covers(); stack.pop_back()) take(stack.back()->scene);
+  if (next) take(next);
+  return left;
+}
+
+void Stage::reset() {
+  mode.set(State::None);
+  ++resets;
+  if (in(current, Base::State::PrepareEnd)) current->OnEnd();
+}
+
+bool Stage::has(const std::shared_ptr<Base>& scene) const {
+  return scene == current || scene == nextAdd ||
+         std::ranges::any_of(stack, [&](auto& entry) { return entry->scene == scene; });
+}
+
+// ---------------------------------------------------------------- whose turn it is
+
+bool Stage::mayChange(bool hasWaited) const {
+  bool addRests = mayClose() || modeAdd.isState(AddState::AddPrepareWait);
+  return addRests && (mode.isState(State::None) || (hasWaited && awaitsScreen()));
+}
+
+// A scene that isn't ready may need just the answer that the overlay asks for.
+bool Stage::mayLay() const {
+  bool isLate = modeAdd.isState(AddState::AddPrepareWait) && current && !resumes() && !nextAdd->Ready();
+  return (mayClose() || isLate) && (mode.isState(State::None) || awaitsScreen());
+}
+
+bool Stage::mayClose() const {
+  return modeAdd.isState(AddState::AddNone) || modeAdd.isState(AddState::AddPostWait);
 }
 
 // ---------------------------------------------------------------- a change
 
 void Stage::Init_Init() {
-  bool playing = in(current, Base::State::Play);
-  if (playing) current->OnNext();
+  if (!next) return mode.set(State::None);  // it couldn't be made
+  if (in(current, Base::State::Play)) current->OnNext();
   if (in(next, Base::State::None)) next->OnInit();
-  if (playing) {
+  if (in(current, Base::State::Play)) {
     current->OnStop();
     current->OnPrepareEnd(false);
   }
-  mode.set(State::CurrentEndAnim);
+  proceed(State::Init, State::CurrentEndAnim);
 }
 
 void Stage::CurrentEndAnim_Init() {
   auto transition = transitionOf(*next);
   if (next->attr->currentEndAnim && transition)
     play(transition, true);
-  else if (currentIsReady())
+  else if (currentMayEnd())
     mode.set(State::Remove);
 }
 
 void Stage::CurrentEndAnim_Proc() {
-  if (isDone(transitionOf(*next)) && currentIsReady()) mode.set(State::Remove);
+  if (isDone(transitionOf(*next)) && currentMayEnd()) mode.set(State::Remove);
 }
 
 void Stage::Remove_Init() {
-  if (!current) return;
-  finish(*current);
-  if (nextAdd) {
-    modeAdd.set(AddState::AddNone);
-    finish(*nextAdd);
-    put(nextAdd, {});
-  }
-  for (auto& entry : std::exchange(removeList, {})) drop(std::move(entry));
-  for (auto& overlay : std::exchange(addList, {})) {
-    finish(*overlay);
-    platform::retire(std::move(overlay));
-  }
+  if (current) finish(*current);
+  for (auto& scene : std::vector(leaving)) finish(*scene);
 }
 
 void Stage::Unload_Init() {
@@ -115,21 +136,22 @@ void Stage::PrepareWait_Init() {
   PrepareWait_Proc();
 }
 
-// An overlay that was laid meanwhile, say a question about a failed request, is answered first. Closing it
-// after the change would bring back the old scene, which has ended.
+// Closing an overlay after the change would bring back the old scene, which has ended.
 void Stage::PrepareWait_Proc() {
-  if (next->Ready() && overlaysAreAnswered()) mode.set(State::Change);
+  if (isUndisturbed() && next->Ready()) proceed(State::PrepareWait, State::Change);
 }
 
 void Stage::Change_Init() {
+  if (current) finish(*current);
+  for (auto& scene : std::exchange(leaving, {})) platform::retire(std::move(scene));
   put(current, std::exchange(next, {}));
   if (current->attr->clearStack) clearStack();
   if (in(current, Base::State::Init)) current->OnStart();
-  mode.set(State::PostWait);
+  proceed(State::Change, State::PostWait);
 }
 
 void Stage::PostWait_Proc() {
-  if (current->Ready() && overlaysAreAnswered()) mode.set(State::NextStartAnim);
+  if (isUndisturbed() && current->Ready()) mode.set(State::NextStartAnim);
 }
 
 void Stage::NextStartAnim_Init() {
@@ -151,42 +173,42 @@ void Stage::Finish_Term() {
 // ---------------------------------------------------------------- an overlay
 
 void Stage::AddInit_Init() {
+  if (!nextAdd) return modeAdd.set(AddState::AddNone);
   if (in(nextAdd, Base::State::None)) nextAdd->OnInit();
   if (in(current, Base::State::Play)) {
     current->OnStop();
-    current->OnPrepareEnd(!resumes);
+    current->OnPrepareEnd(!resumes());
   }
   modeAdd.set(AddState::AddPrepareWait);
 }
 
-// A scene that is still starting isn't waited for: it may need just the answer that the overlay asks for, and
-// goes on only as the current one.
 void Stage::AddPrepareWait_Proc() {
-  auto mayGoOn = [](auto& scene) { return !scene || scene->Ready() || in(scene, Base::State::Start); };
-  if (mayGoOn(nextAdd) && mayGoOn(current)) modeAdd.set(AddState::AddChange);
+  if (currentMayEnd() && (resumes() || nextAdd->Ready())) modeAdd.set(AddState::AddChange);
 }
 
+// A scene that is covered while it starts goes on with that when it comes back.
 void Stage::AddChange_Init() {
   if (in(current, Base::State::PrepareEnd)) current->OnEnd();
-  if (current && resumes) {
+  if (resumes()) {
     finish(*current);
-    nextAdd->OnDestroyedPrev();
-    std::erase(addList, current);
+    if (!in(nextAdd, Base::State::Destroy)) nextAdd->OnDestroyedPrev();
   }
   put(current, std::exchange(nextAdd, {}));
-  resumes = false;
   if (in(current, Base::State::Init) || in(current, Base::State::End)) current->OnStart();
   modeAdd.set(AddState::AddPostWait);
 }
 
 void Stage::AddPostWait_Proc() {
-  if (current->Ready()) modeAdd.set(AddState::AddFinish);
+  bool changeGivesControl = !mode.isState(State::None) && !covers();
+  if (changeGivesControl)
+    modeAdd.set(AddState::AddNone);
+  else if (current->Ready())
+    modeAdd.set(AddState::AddFinish);
 }
 
 void Stage::AddFinish_Init() {
-  bool changeGoesOn = !mode.isState(State::None) && addList.empty();  // and gives control itself
-  if (in(current, Base::State::Start) && !changeGoesOn) current->OnPlay();
-  modeAdd.set(AddState::AddNone);
+  modeAdd.set(AddState::AddNone);  // first, since a scene that gets control may ask for the next one
+  if (in(current, Base::State::Start)) current->OnPlay();
 }
 
 }  // namespace QRVFW::Scene

@@ -8,6 +8,11 @@ namespace QRVFW::Scene {
 // The scenes that the manager holds, and the two machines that exchange them. `mode` replaces the current
 // scene by a new one, with a transition before and after; `modeAdd` lays an overlay over it, or brings the
 // covered scene back, without one.
+//
+// What goes on is read from the scenes and their places alone. An overlay is open while the newest entry of
+// the stack covers a scene; it may be laid while a change awaits its screen, and is answered before the
+// change goes on. A change that begins ends everything else. So a screen that is never ready can always be
+// asked about, and left.
 class Stage {
  public:
   STATES(State, None, Init, CurrentEndAnim, Remove, Unload, PrepareWait, Change, PostWait, NextStartAnim,
@@ -17,13 +22,24 @@ class Stage {
   Common::Mode<AddState> modeAdd{*this};
 
   std::shared_ptr<Base> current, next, nextAdd;
-  bool resumes = false;                                // nextAdd is a covered scene that comes back
-  std::vector<std::shared_ptr<Attribute>> stack;       // the newest entry last
-  std::vector<std::shared_ptr<Attribute>> removeList;  // the overlays that the running change takes away
-  std::vector<std::shared_ptr<Base>> addList;          // overlays laid while a change was waiting
+  std::vector<std::shared_ptr<Attribute>> stack;  // the newest entry last
+  std::vector<std::shared_ptr<Base>> leaving;     // go with the current scene when the next one comes
   platform::Ref<ITransition> defaultTransition;
-  int resets = 0;                                      // a request that waits ends with the next one
-  static inline int waitingChanges = 0;  // static, since its guards may outlive a stage
+  int resets = 0;  // a request that waits ends with the next one
+
+  // ---- whose turn it is
+
+  // A change goes before one whose screen isn't ready, but leaves it a frame to become so.
+  bool mayChange(bool hasWaited) const;
+  bool mayLay() const;
+  bool mayClose() const;
+  bool covers() const { return !stack.empty() && stack.back()->scene; }
+  // nextAdd is a scene that was covered, no new overlay.
+  bool resumes() const { return nextAdd && nextAdd->state > Base::State::Init; }
+  // The current scene, one that an overlay covers, or one that comes.
+  bool has(const std::shared_ptr<Base>& scene) const;
+
+  // ---- changes of what it holds
 
   // Puts a scene in a place. The one that was there may still be running, so it stays until the frame ends.
   static void put(std::shared_ptr<Base>& place, std::shared_ptr<Base> scene);
@@ -32,8 +48,11 @@ class Stage {
   // Lets go of an entry, and of the scene that an overlay covers.
   static void drop(std::shared_ptr<Attribute> entry);
   void clearStack();
-  // Overlay entries from the newest on are taken off; gives the scene that lies below them all.
-  Base& takeOverlays();
+  // Makes way for a change. Gives the screen that it leaves, the one below all overlays.
+  std::shared_ptr<Base> clearTheWay();
+  void reset();
+
+  // ---- the machines
 
   void Init_Init();
   void CurrentEndAnim_Init();
@@ -63,9 +82,16 @@ class Stage {
   platform::Ref<ITransition> transitionOf(const Base& scene) const {
     return scene.attr->transition ? scene.attr->transition : defaultTransition;
   }
-  bool currentIsReady() const { return !current || current->Ready(); }
-  // Or another change is the answer.
-  bool overlaysAreAnswered() const { return addList.empty() || waitingChanges > 0; }
+  bool awaitsScreen() const { return mode.isState(State::PrepareWait) || mode.isState(State::PostWait); }
+  bool isUndisturbed() const { return !nextAdd && !covers(); }
+  // Only a scene that was asked to end is waited for.
+  bool currentMayEnd() const {
+    return !current || current->state != Base::State::PrepareEnd || current->Ready();
+  }
+  // Goes on, unless a scene has begun something else in its call.
+  void proceed(State from, State to) {
+    if (mode.isState(from)) mode.set(to);
+  }
 };
 
 }  // namespace QRVFW::Scene

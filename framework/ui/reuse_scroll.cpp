@@ -15,15 +15,17 @@ using platform::ScrollView;
 using platform::Vec2;
 using platform::Vec3;
 
-void ReuseScroll::awake() {
+const Ref<ScrollView>& ReuseScroll::scroll() const {
+  if (scrollRect_) return scrollRect_;
   scrollRect_ = component<ScrollView>();
-  if (!scrollRect_) return platform::Log::error("a reusable list needs a scroll view: " + node().path());
+  if (!scrollRect_) throw std::runtime_error("a reusable list needs a scroll view: " + node().path());
   scrollRect_->setScrolls(direction_ == Direction::Horizontal, direction_ == Direction::Vertical);
   scrollRect_->setMovement(loop_ ? ScrollView::Movement::Unrestricted : ScrollView::Movement::Elastic);
+  return scrollRect_;
 }
 
-Ref<Node> ReuseScroll::ContentRoot() const { return scrollRect_->content(); }
-float ReuseScroll::getHeight() const { return scrollRect_->viewport()->rect()->height(); }
+Ref<Node> ReuseScroll::ContentRoot() const { return scroll()->content(); }
+float ReuseScroll::getHeight() const { return scroll()->viewport()->rect()->height(); }
 
 void ReuseScroll::Setup(int itemNum, const Ref<Node>& item, int focusIndex) {
   std::vector<Ref<Node>> items;
@@ -85,9 +87,9 @@ void ReuseScroll::layOut() {
 void ReuseScroll::focus(int index) {
   float part = itemNum_ > 1 ? static_cast<float>(index) / static_cast<float>(itemNum_ - 1) : 0;
   if (direction_ == Direction::Vertical)
-    scrollRect_->setNormalizedPosition(1, 1 - part);
+    scroll()->setNormalizedPosition(1, 1 - part);
   else
-    scrollRect_->setNormalizedPosition(0, part);
+    scroll()->setNormalizedPosition(0, part);
 }
 
 // Moves item objects that are out of sight to the other end. One or two stay behind the edge, so that small

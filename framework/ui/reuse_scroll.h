@@ -50,10 +50,12 @@ class ReuseScroll final : public platform::Component {
   float getHeight() const;
   float getItemHeight() const { return padding_.total() + size_; }
 
-  void awake() override;
+  void awake() override { scroll(); }
   void update() override { follow(); }
 
  private:
+  // Found when it is first needed: a list may be filled before it has ever been shown.
+  const Ref<platform::ScrollView>& scroll() const;
   void layOut();
   void focus(int index);
   void follow();
@@ -67,7 +69,7 @@ class ReuseScroll final : public platform::Component {
   Padding padding_;
   bool loop_ = false;
 
-  Ref<platform::ScrollView> scrollRect_;
+  mutable Ref<platform::ScrollView> scrollRect_;
   std::vector<Ref<Node>> items_;  // in the order of their entries
   std::int32_t currentItem_ = 0, itemNum_ = 0;
 };

@@ -89,6 +89,16 @@ TEST_F(ScrollTest, ItemObjectsComeBackInFront) {
   EXPECT_TRUE(content->children().empty());
 }
 
+TEST_F(ScrollTest, AListIsFilledBeforeItIsShown) {
+  root->setActive(false);
+  auto scroll = list(view->add<platform::ScrollView>());
+  scroll->Clear();
+  scroll->Setup(100, item);
+  root->setActive(true);
+  EXPECT_EQ(content->children().size(), 8u);
+  EXPECT_THAT(at(201), testing::ElementsAre("0=8"));
+}
+
 TEST_F(ScrollTest, PagesComeToRest) {
   auto pages = view->add<FixedScrollRect>();
   list(pages)->Setup(10, item);

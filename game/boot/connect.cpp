@@ -25,10 +25,10 @@ Button::List buttonsOf(SystemMessage::Buttons buttons) {
 
 void showMessage(SystemMessage message) {
   using namespace Scenes::Dialog;
-  QRVFW::Scene::Manager::AddScene("Dialog", Argument{.msg = message.text,
-                                                     .size = message.large ? Size::M : Size::S,
-                                                     .closed = message.pressed,
-                                                     .buttons = buttonsOf(message.buttons)});
+  Open({.msg = message.text,
+        .size = message.large ? Size::M : Size::S,
+        .closed = message.pressed,
+        .buttons = buttonsOf(message.buttons)});
 }
 
 const bool kConnected = [] {

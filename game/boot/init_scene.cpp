@@ -12,11 +12,13 @@
 #include "game/data/chara_data.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/data/ends_with_start.h"
 #include "game/data/item_data.h"
 #include "game/data/skill_data.h"
 #include "game/guide/guide_manager.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/indicator.h"
+#include "platform/files/preferences.h"
 #include "platform/services/sharing.h"
 
 KNOWN(Vexa::Scenes::Init::Scene)
@@ -42,6 +44,10 @@ void Scene::OnInitScene() {
 }
 
 void Scene::Boot_Init() {
+  if (!Problem.empty()) return tellProblem();
+  // With nothing read the player would seem to be a new one.
+  if (!platform::Preferences::areReadable())
+    return askAgain("端末の保存データを読み込めませんでした\nもう一度お試しください");
   // The scene before has gone by now, and what it has asked for to the last is of no use.
   Http::Clear();
   Http::DefaultEncryptKey = Settings::get("default_key");
@@ -73,11 +79,17 @@ void Scene::PreLoad() {
 // Nothing is on the screen yet, so a start that can't go on says why and offers to begin again.
 void Scene::askAgain(const std::string& message) {
   platform::Log::error(message);
-  Scenes::AddScene("Dialog",
-                   Dialog::Argument{.msg = message.empty() ? "サーバーに接続できませんでした" : message,
-                                    .size = Dialog::Size::S,
-                                    .closed = platform::Callback<int>::always([](int) { ReBoot(); }),
-                                    .buttons = Dialog::Button::Retry()});
+  Dialog::Open({.msg = message.empty() ? "サーバーに接続できませんでした" : message,
+                .size = Dialog::Size::S,
+                .closed = platform::Callback<int>::always([](int) { ReBoot(); }),
+                .buttons = Dialog::Button::Retry()});
+}
+
+void Scene::tellProblem() {
+  Dialog::Open({.msg = Problem,
+                .size = Dialog::Size::S,
+                .closed = platform::Callback<int>::always([](int) { platform::Loop::quit(); }),
+                .buttons = Dialog::Button::OK()});
 }
 
 void Scene::OnDestroyScene() {
@@ -85,15 +97,9 @@ void Scene::OnDestroyScene() {
   Loader::UnloadUnusedAsset(1);
 }
 
-platform::Event<>& Scene::onReBoot() {
-  static platform::Event<> event;
-  return event;
-}
-
 void Scene::ReBoot() {
   ++number_;
   Yelk::Manager::Instance()->GUID.clear();
-  onReBoot()();
   Tutorial::GuideSystem::Manager::Dispose();
   Loader::Abort();
   Loader::Initialize();
@@ -108,6 +114,7 @@ void Scene::ReBoot() {
   CharaSkillData::DataClear();
   ItemData::DataClear();
   LinkSkillData::DataClear();
+  EndsWithStart::endAll();
   Scenes::ModeReset();
   Scenes::ChangeSceneNoReturn("Init");
 }

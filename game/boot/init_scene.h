@@ -14,8 +14,8 @@ class Scene final : public QRVFW::Scene::Base {
   // Starts the game anew without leaving it, from anywhere: drops what is under way and all that was loaded.
   // The login, the settings and the files on the device stay.
   static void ReBoot();
-  // What the screens drop at such a start.
-  static platform::Event<>& onReBoot();
+  // Set before the first start, it is all that the player gets to see: why the game can't be played.
+  static inline std::string Problem;
   // The number of the present start. What belongs to an earlier one, and still comes, is dropped.
   static int Number() { return number_; }
 
@@ -31,6 +31,7 @@ class Scene final : public QRVFW::Scene::Base {
   void GetUrl();
   void PreLoad();
   static void askAgain(const std::string& message);
+  static void tellProblem();
 
   static inline int number_ = 0;
   QRVFW::Common::Mode<State> mode_{*this};

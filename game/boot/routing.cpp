@@ -7,13 +7,14 @@
 #include "game/boot/init_scene.h"
 #include "game/boot/title_scene.h"
 #include "game/common/loader.h"
+#include "game/common/settings.h"
 #include "game/data/connection.h"
-#include "game/guide/tutorial.h"
+#include "game/data/tutorial.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/window/dialog_scene.h"
 
-// The way from the title to the first screen. It goes on when the title has gone.
+// The way from the title to the first screen. It may go on when the title has gone.
 
 namespace Vexa::Scenes::Title {
 
@@ -26,19 +27,6 @@ template <class... Args>
 using Callback = platform::Callback<Args...>;
 
 namespace {
-
-void openCatalogue();
-
-void askCatalogueAgain(const std::string& path, const QRVFW::Ab::Exception& error) {
-  platform::Log::error("the catalogue of the assets: " + path + ": " + error.what());
-  Manager::AddScene("Dialog",
-                    Dialog::Argument{.msg = std::string("ファイルデータダウンロードエラー\n") + error.what(),
-                                     .size = Dialog::Size::S,
-                                     .closed = Callback<int>::always([](int button) {
-                                       button == 0 ? openCatalogue() : Init::Scene::ReBoot();
-                                     }),
-                                     .buttons = Dialog::Button::RetryTitle()});
-}
 
 // The tutorial goes on where the player left it.
 void enterTutorial() {
@@ -63,42 +51,81 @@ void CheckAndChangeNextScene() {
     FoxUtil::setUserInfo();
     return FoxUtil::trackEvent({.name = "Talvinn!_Android_チュートリ開始", .id = 2});
   }
-  Manager::AddScene("Dialog", Dialog::Argument{.msg = "チュートリアルを再開します",
-                                               .size = Dialog::Size::S,
-                                               .closed = Callback<int>::always([](int) { enterTutorial(); }),
-                                               .buttons = Dialog::Button::OK()});
+  Dialog::Open({.msg = "チュートリアルを再開します",
+                .size = Dialog::Size::S,
+                .closed = Callback<int>::always([](int) { enterTutorial(); }),
+                .buttons = Dialog::Button::OK()});
 }
 
+// As the player has chosen in the options. They come again when somebody speaks.
+void clearVoices() {
+  using Store = QRVFW::Ab::Manager;
+  if (Util::UserSetting::Manager::AutoVoiceClear)
+    Store::RemoveCacheFile(Store::GetDataCategory({"voice_adv", "voice_mg", "voice_system"}));
+}
+
+// What the first screens need.
 void downloadFirst() {
   using Download = AssetDownload::Scene;
   Loader::is_ab_manager_initialized = true;
-  bool isTutorial = Tutorial::ChangeNextTutorialScene(false);
+  clearVoices();
+  std::vector<std::string> tags{"first_load"};
+  if (!Tutorial::ChangeNextTutorialScene(false)) tags.push_back("init_load");
+  auto isMissing = [](const std::string& tag) {
+    return std::ranges::any_of(Loader::CheckDownloadAsset("", tag), [](auto& entry) { return entry->save; });
+  };
+  if (std::ranges::none_of(tags, isMissing)) return CheckAndChangeNextScene();
   Download::ActNextScene = Callback<>::always([] { CheckAndChangeNextScene(); });
   Download::NextSceneName.clear();
   Download::FirstDownload = true;
   Download::OpenCheckDialg = true;
-  Download::SetDownloadTag("first_load");
-  if (!isTutorial) Download::SetDownloadTag("init_load");
+  for (auto& tag : tags) Download::SetDownloadTag(tag);
   Manager::ChangeSceneNoReturn("AssetDownload");
-}
-
-void openCatalogue() {
-  Loader::is_ab_manager_initialized = false;
-  // It is also said to be complete after an error, and when the game has begun anew meanwhile.
-  auto failed = std::make_shared<bool>(false);
-  int start = Init::Scene::Number();
-  QRVFW::Ab::Manager::LoadInitializeData(
-      true, false, Callback<>::always([failed, start] {
-        if (!*failed && start == Init::Scene::Number()) downloadFirst();
-      }),
-      Callback<const std::string&, const QRVFW::Ab::Exception&>::always([failed](auto& path, auto& error) {
-        *failed = true;
-        askCatalogueAgain(path, error);
-      }));
 }
 
 }  // namespace
 
-void ChangeAssetDownloadScene() { openCatalogue(); }
+std::shared_ptr<WayOn> WayOn::Prepare() {
+  auto way = std::make_shared<WayOn>();
+  way->self_ = way;
+  way->fetchCatalogue();
+  return way;
+}
+
+void WayOn::Go() {
+  mayGo_ = true;
+  if (auto step = std::exchange(step_, {})) step();
+}
+
+void WayOn::then(std::function<void()> step) {
+  step_ = std::move(step);
+  if (mayGo_) Go();
+}
+
+void WayOn::fetchCatalogue() {
+  Loader::is_ab_manager_initialized = false;
+  // It is also said to be complete after an error, and when the game has begun anew meanwhile.
+  auto failed = std::make_shared<bool>(false);
+  int start = Init::Scene::Number();
+  auto self = self_.lock();  // the title may have gone when the player tries again
+  QRVFW::Ab::Manager::LoadInitializeData(
+      true, false, Callback<>::always([=] {
+        if (!*failed && start == Init::Scene::Number()) self->then(downloadFirst);
+      }),
+      Callback<const std::string&, const QRVFW::Ab::Exception&>::always([=](auto& path, auto& error) {
+        *failed = true;
+        self->then([way = self->self_, path, text = std::string(error.what())] { way.lock()->askAgain(path, text); });
+      }));
+}
+
+void WayOn::askAgain(const std::string& path, const std::string& error) {
+  platform::Log::error("the catalogue of the assets: " + path + ": " + error);
+  Dialog::Open({.msg = "ファイルデータダウンロードエラー\n" + error,
+                .size = Dialog::Size::S,
+                .closed = Callback<int>::always([self = self_.lock()](int button) {
+                  button == 0 ? self->fetchCatalogue() : Init::Scene::ReBoot();
+                }),
+                .buttons = Dialog::Button::RetryTitle()});
+}
 
 }  // namespace Vexa::Scenes::Title

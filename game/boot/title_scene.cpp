@@ -19,7 +19,7 @@
 #include "game/data/context.h"
 #include "game/data/item_data.h"
 #include "game/data/skill_data.h"
-#include "game/guide/tutorial.h"
+#include "game/data/tutorial.h"
 #include "game/shop/iap_control.h"
 #include "game/ui/window/dialog_scene.h"
 #include "platform/files/preferences.h"
@@ -131,16 +131,15 @@ void Scene::GetBaseDataWait_Proc() {
 
 void Scene::askAgain(const std::string& message, std::function<void()> retry) {
   mode_.set(State::None);
-  QRVFW::Scene::Manager::AddScene("Dialog",
-                                  Dialog::Argument{.msg = message,
-                                                   .size = Dialog::Size::S,
-                                                   .closed = {this,
-                                                              [this, retry = std::move(retry)](int button) {
-                                                                if (button != 0) return Init::Scene::ReBoot();
-                                                                mode_.proc();  // it rested below the dialog
-                                                                retry();
-                                                              }},
-                                                   .buttons = Dialog::Button::RetryTitle()});
+  Dialog::Open({.msg = message,
+                .size = Dialog::Size::S,
+                .closed = {this,
+                           [this, retry = std::move(retry)](int button) {
+                             if (button != 0) return Init::Scene::ReBoot();
+                             mode_.proc();  // it rested below the dialog
+                             retry();
+                           }},
+                .buttons = Dialog::Button::RetryTitle()});
 }
 
 // ---------------------------------------------------------------- outside services and the store
@@ -190,6 +189,7 @@ void Scene::load(Take take) {
 void Scene::LoadUserData_Init() {
   loadsLeft_ = 0;
   isMissing_ = false;
+  if (!wayOn_) wayOn_ = WayOn::Prepare();
   load<HttpRequest::Chara::CharacterListRequest>([](auto& reply) {
     CharaData::update(reply.chara_list);
     CharaSkillData::update(reply.chara_skill_list);
@@ -224,7 +224,7 @@ void Scene::ChangeNextScene_Init() {
 void Scene::ChangeNextScene_Proc() {
   if (loadsLeft_ > 0 || !hasPlayer()) return;
   mode_.set(State::None);
-  ChangeAssetDownloadScene();
+  wayOn_->Go();
 }
 
 }  // namespace Vexa::Scenes::Title

@@ -11,6 +11,24 @@
 
 namespace Vexa::Scenes::Title {
 
+// The way on from the title: the catalogue of the assets, fetched while the player's data comes in, then the
+// downloads that the first screens need, then the first of them.
+class WayOn {
+ public:
+  static std::shared_ptr<WayOn> Prepare();
+  // From here on it may change the scene.
+  void Go();
+
+ private:
+  void fetchCatalogue();
+  void then(std::function<void()> step);  // when it may
+  void askAgain(const std::string& path, const std::string& error);
+
+  std::weak_ptr<WayOn> self_;
+  std::function<void()> step_;
+  bool mayGo_ = false;
+};
+
 // The title. A tap logs in, and then everything is loaded that the game needs, one state after the other
 // while the master data comes in beside them; at last the player goes on to where they were.
 class Scene final : public QRVFW::Scene::Base {
@@ -43,6 +61,7 @@ class Scene final : public QRVFW::Scene::Base {
   // ---- what the player sees, title_screen.cpp
   void Init();
   void askFirstRun();
+  void askRefusedAccount();
   void OpenTerms();
   void OpenTitleMenu();
   void OpenTransferMenu();
@@ -72,10 +91,8 @@ class Scene final : public QRVFW::Scene::Base {
   std::map<std::string, bool> baseDataDone_;  // by type
   bool isMissing_ = false;                    // something didn't come, or can't be read
   int loadsLeft_ = 0;
+  std::shared_ptr<WayOn> wayOn_;
   const int start_;  // the number of the game's start
 };
-
-// From the catalogue of the assets on: downloads what the first screens need, and goes to the first of them.
-void ChangeAssetDownloadScene();
 
 }  // namespace Vexa::Scenes::Title

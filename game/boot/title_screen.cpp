@@ -16,6 +16,7 @@
 
 namespace Vexa::Scenes::Title {
 
+using Login = QRVFW::Login::Manager;
 using Menu = Common::UI::MenuWindow::View;
 using QRVFW::Common::Settings;
 using Sound = Util::Sound::Player;
@@ -44,7 +45,8 @@ void Scene::Init() {
 
   title_view_->onClickTapScreen = {this, [this] {
                                      Sound::PlayOk();
-                                     QRVFW::Login::Manager::Account().empty() ? askFirstRun() : OpenTerms();
+                                     if (Login::Account().empty()) return askFirstRun();
+                                     Login::IsAccountRefused() ? askRefusedAccount() : OpenTerms();
                                    }};
   title_view_->onClickBackKey = {this, [this] { askExit(); }};
   ui_view_->onClickTransferMenu = {this, [this] {
@@ -85,6 +87,32 @@ void Scene::askFirstRun() {
                                                                }},
                     true);
   window->SetButton(1, "引き継ぎ", Text::BUTTON_COLOR::Blue, {this, [this] {
+                                                                Sound::PlayOk();
+                                                                OpenTransferMenu();
+                                                              }},
+                    true);
+}
+
+// Without this, every start would end with the same message.
+void Scene::askRefusedAccount() {
+  auto window = Text::Create(
+      "アカウント確認",
+      "この端末のアカウントでは\nログインできませんでした。\n\n"
+      "「引き継ぎ」でデータを呼び出すか、\n「はじめから」で新しく始めることができます。\n\n"
+      "<size=28>※今までのアカウント情報は端末に残ります。</size>",
+      {}, Text::BUTTON_TYPE::Type3, false);
+  window->SetButton(0, "はじめから", Text::BUTTON_COLOR::Red, {this, [this] {
+                                                                 Sound::PlayOk();
+                                                                 Login::Instance()->LeaveAccount();
+                                                                 OpenTerms();
+                                                               }},
+                    true);
+  window->SetButton(1, "リトライ", Text::BUTTON_COLOR::White, {this, [this] {
+                                                                 Sound::PlayOk();
+                                                                 OpenTerms();
+                                                               }},
+                    true);
+  window->SetButton(2, "引き継ぎ", Text::BUTTON_COLOR::Blue, {this, [this] {
                                                                 Sound::PlayOk();
                                                                 OpenTransferMenu();
                                                               }},
@@ -137,7 +165,7 @@ void Scene::askCacheClear() {
   window->SetButton(1, "OK", Text::BUTTON_COLOR::Blue, {this, [] {
                                                           Sound::PlayOk();
                                                           QRVFW::Ab::Manager::RemoveCaches();
-                                                          QRVFW::Login::Manager::RemoveBaseDataCaches();
+                                                          Login::RemoveBaseDataCaches();
                                                         }},
                     true);
 }

@@ -40,7 +40,6 @@ void Scene::OnStartScene() {
       {this,
        [this] {
          Sound::PlayOk();
-         _view->BaseWindowView()->SetInteractable(false);  // until the server has answered
          RequestTransfer(
              _view->transfer_id(), _view->transfer_pass(),
              {this, [this](int code, auto& message) { OnFinishedAccountTransfer(code, message); }});
@@ -70,7 +69,6 @@ void RequestTransfer(const std::string& id, const std::string& password,
 
 void Scene::OnFinishedAccountTransfer(int code, const std::string& message) {
   bool done = code == 0;
-  _view->BaseWindowView()->SetInteractable(!done);
   auto notice = Notice::Create(
       {}, done ? "引き継ぎ完了\n\nタイトル画面へ戻ります"
                : "引き継ぎ失敗\n\n" + message + "\n\n<size=22>[code:" + std::to_string(code) + "]</size>");

@@ -10,20 +10,37 @@ namespace Vexa {
 // name, else what the game brings along.
 //   MGCommonLoad<Texture>("img_sd_a1_l_00_0.png", {}, {this, [this](const auto& picture) { show(picture);
 //   }});
-// Nobody is called when there is none.
+// One of the two calls comes, `failed` when there is none. Neither comes when all loads are given up.
 template <class T>
 void MGCommonLoad(const std::string& name, const std::string& group,
-                  platform::Callback<platform::Asset::Pointer<T>> act) {
+                  platform::Callback<platform::Asset::Pointer<T>> act, platform::Callback<> failed = {}) {
   using Loader = Util::Loader::Manager;
+  auto answer = [act, failed](const platform::Asset::Pointer<T>& found) { found ? act(found) : failed(); };
   auto entry = Loader::Store::GetData(platform::lowerCase(name.substr(name.rfind('/') + 1)));
-  if (!entry) {
-    if (auto found = platform::Asset::builtIn(name)->template as<T>()) act(found);
-    return;
-  }
-  auto arrived = [act](const Util::Loader::Entry& loaded) {
-    if (auto found = Loader::Store::LoadAsset<T>(loaded)) act(found);
+  if (!entry) return answer(platform::Asset::builtIn(name)->template as<T>());
+  auto arrived = [answer](const Util::Loader::Entry& loaded) { answer(Loader::Store::LoadAsset<T>(loaded)); };
+  Loader::Load(entry, group, Util::Loader::Completed::always(arrived), failed);
+}
+
+// All of them in one call, in their order; what can't be had is none.
+template <class T>
+void MGCommonLoad(const std::vector<std::string>& names, const std::string& group,
+                  platform::Callback<const std::vector<platform::Asset::Pointer<T>>&> act) {
+  using Pointer = platform::Asset::Pointer<T>;
+  struct Batch {
+    std::vector<Pointer> found;
+    std::size_t waiting;
   };
-  Loader::Load(entry, group, Util::Loader::Completed::always(arrived));
+  auto batch = std::make_shared<Batch>(Batch{std::vector<Pointer>(names.size()), names.size()});
+  if (names.empty()) return act(batch->found);
+  for (std::size_t i = 0; i < names.size(); ++i) {
+    auto answer = [batch, act, i](const Pointer& found) {
+      batch->found[i] = found;
+      if (--batch->waiting == 0) act(batch->found);
+    };
+    MGCommonLoad<T>(names[i], group, platform::Callback<Pointer>::always(answer),
+                    platform::Callback<>::always([answer] { answer({}); }));
+  }
 }
 
 }  // namespace Vexa

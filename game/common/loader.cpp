@@ -1,4 +1,4 @@
-#include "game/common/loader.h"
+#include "game/common/loader_state.h"
 
 #include "game/data/hooks.h"
 #include "platform/values/format.h"
@@ -78,7 +78,7 @@ Entry Manager::Load(const std::string& name, const std::string& group, Completed
 }
 
 void Manager::Load(const Entry& entry, const std::string& group, Completed act, Failed failed) {
-  Entries& held = GroupDataList[group.empty() ? kCommonGroup : group];
+  Entries& held = state.GroupDataList[group.empty() ? kCommonGroup : group];
   if (std::ranges::find(held, entry) == held.end()) held.push_back(entry);
   DataAction& action = queue(entry, &LoadData::LoadDataAction);
   if (entry->IsLoaded()) {
@@ -96,15 +96,15 @@ void Manager::Load(const Entries& entries, const std::string& group, const Compl
 Entry Manager::LoadTexture(const std::string& name, const std::string& group,
                            const platform::Ref<platform::RawImage>& image, Callback<Picture> act,
                            Failed failed) {
-  int number = ++lastPicture;
-  if (image) pictures[image.get()] = number;
+  int number = ++state.lastPicture;
+  if (image) state.pictures[image.get()] = number;
   auto show = [=](const Entry& entry) {
     Picture picture = Store::LoadAsset<platform::Texture>(entry);
     if (!picture) {
       Log::error("can not loadasset texture in Data: " + name);
       return failed();
     }
-    if (image && pictures[image.get()] == number) {
+    if (image && state.pictures[image.get()] == number) {
       image->setEnabled(true);
       image->setTexture(picture);
     }
@@ -142,36 +142,39 @@ void Manager::DownloadSound(const std::string& name, Callback<> act, Failed fail
 
 // A load of ours, as the asset manager counts them, also of what somebody else has loaded.
 void Manager::take(const Entry& entry) {
-  if (!taken.emplace(entry.get(), entry).second) return;
+  if (!state.taken.emplace(entry.get(), entry).second) return;
   for (auto& part : Store::GetDependencyData(entry)) ++part->refcount;
   ++entry->refcount;
 }
 
 void Manager::letGo(const Entry& entry) {
-  if (taken.erase(entry.get())) Store::Unload(entry, true);
+  if (state.taken.erase(entry.get())) Store::Unload(entry, true);
 }
 
 bool Manager::isGrouped(const Entry& entry) {
-  return std::ranges::any_of(GroupDataList, [&](auto& group) {
+  return std::ranges::any_of(state.GroupDataList, [&](auto& group) {
     return std::ranges::find(group.second, entry) != group.second.end();
   });
 }
 
+const Entries& Manager::GetGroupData(const std::string& group) { return state.GroupDataList[group]; }
+
 bool Manager::IsLoadingGroup(const std::string& group) {
-  return !std::ranges::all_of(GroupDataList[group], &QRVFW::Ab::Data::IsLoaded);
+  return !std::ranges::all_of(state.GroupDataList[group], &QRVFW::Ab::Data::IsLoaded);
 }
 
 void Manager::UnLoadGroup(const std::string& group) {
-  auto found = GroupDataList.find(group);
-  if (found == GroupDataList.end()) return Log::info("unload group not found (already unload?) : " + group);
+  auto found = state.GroupDataList.find(group);
+  if (found == state.GroupDataList.end())
+    return Log::info("unload group not found (already unload?) : " + group);
   // What is still on its way is let go when it arrives.
   for (auto& entry : std::exchange(found->second, {}))
     if (entry->IsLoaded() && !isGrouped(entry)) letGo(entry);
 }
 
 void Manager::UnLoadGroupAll() {
-  for (auto& [name, entries] : GroupDataList) entries.clear();
-  for (auto& [data, entry] : std::map(taken))
+  for (auto& [name, entries] : state.GroupDataList) entries.clear();
+  for (auto& [data, entry] : std::map(state.taken))
     if (entry->IsLoaded()) letGo(entry);
 }
 
@@ -205,8 +208,8 @@ std::string Manager::GetCategoryName(const std::string& category) {
 
 LoadData& Manager::GetLoadData(const std::string& category) {
   std::string key = category.empty() ? kNoCategory : category;
-  if (auto* known = LoadDataList.find(key)) return *known;
-  LoadData& added = LoadDataList[key];
+  if (auto* known = state.LoadDataList.find(key)) return *known;
+  LoadData& added = state.LoadDataList[key];
   added.TypeText = GetCategoryName(key);
   return added;
 }

@@ -73,13 +73,11 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   // ---- the queue
 
   // Called once, when everything that has been asked for is there.
-  static void AddAllLoadFinishedListener(platform::Callback<> done) {
-    onAllLoadFinished.push_back(std::move(done));
-  }
+  static void AddAllLoadFinishedListener(platform::Callback<> done);
   // What is asked for meanwhile comes together afterwards.
-  static void DownloadPuase(bool pause) { dlPause = pause; }
+  static void DownloadPuase(bool pause);
   static std::int64_t GetRemainDataSize();
-  static bool isLoadError() { return load_error; }
+  static bool isLoadError();
   // Gives up all that is under way and lets go of all groups.
   static void Abort();
   static void Initialize();
@@ -89,13 +87,13 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   // ---- groups
 
   // Stays valid and shows what the group holds at any time.
-  static const Entries& GetGroupData(const std::string& group) { return GroupDataList[group]; }
+  static const Entries& GetGroupData(const std::string& group);
   static bool IsLoadingGroup(const std::string& group);
   // What no other group holds is unloaded, with all that was taken from it.
   static void UnLoadGroup(const std::string& group);
   static void UnLoadGroupAll();
   // Lets go of textures that nobody uses any more, after `delay` + 1 frames.
-  static void UnloadUnusedAsset(int delay = 1) { undload_delay = delay; }
+  static void UnloadUnusedAsset(int delay = 1);
 
   // ---- the catalogue
 
@@ -121,7 +119,7 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   }
   static void EndDownloadScene(bool release = true) {
     views().EndDownloadScene(release);
-    dlPause = false;
+    DownloadPuase(false);
   }
   // `format` may hold {0} for the size. Refused with `reboot`, the game goes back to the title.
   static void OpenDownloadConfirmDialog(const Entries& entries, platform::Callback<bool> answer,
@@ -155,21 +153,6 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   static void letGo(const Entry& entry);
   static bool isGrouped(const Entry& entry);
   static void reset();
-
-  static inline std::map<std::string, Entries, std::less<>> GroupDataList;
-  static inline platform::OrderedMap<std::string, LoadData> LoadDataList;
-  // Entries for which the asset manager counts a load of ours, that is one unload.
-  static inline std::map<const QRVFW::Ab::Data*, Entry> taken;
-  // The latest request for each image, while any is under way.
-  static inline std::map<const platform::RawImage*, int> pictures;
-  static inline int lastPicture = 0;
-
-  static inline std::string nowTypeText, nowRequestCategory;
-  static inline float dlProgressOld = 0, dlSpeedPer = 1;
-  static inline int dlPartNum = 0, dlPartNumMax = 0;
-  static inline int undload_delay = -1;  // below 0 when nothing is to be released
-  static inline bool dlPause = false, load_error = false, abort_wait = false, is_first_initialize = false;
-  static inline std::vector<platform::Callback<>> onAllLoadFinished;
   static const bool kReset;
 };
 

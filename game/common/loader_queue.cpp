@@ -1,4 +1,4 @@
-#include "game/common/loader.h"
+#include "game/common/loader_state.h"
 #include "game/data/hooks.h"
 
 namespace Vexa::Util::Loader {
@@ -8,23 +8,18 @@ using platform::Log;
 const bool Manager::kReset = (platform::Loop::atReset(reset), true);
 
 void Manager::reset() {
-  GroupDataList.clear();
-  LoadDataList.clear();
-  taken.clear();
-  pictures.clear();
-  onAllLoadFinished.clear();
-  is_ab_manager_initialized = is_first_initialize = abort_wait = dlPause = load_error = false;
-  undload_delay = -1;
+  state = {};
+  is_ab_manager_initialized = false;
   views().reset();
 }
 
 void Manager::Initialize() {
   UnLoadGroupAll();
   clearQueue();
-  onAllLoadFinished.clear();
-  dlPause = load_error = false;
+  state.onAllLoadFinished.clear();
+  state.dlPause = state.load_error = false;
   views().reset();
-  if (std::exchange(is_first_initialize, true)) return;
+  if (std::exchange(state.is_first_initialize, true)) return;
 
   using Error = QRVFW::Ab::Exception;
   Store::AddLoadErrorListener(Store::Failed::always([](auto& path, const Entry&, const Error& error) {
@@ -37,27 +32,34 @@ void Manager::Initialize() {
       [](const Error& error) { hold("Cache error", error, "ダウンロードキャッシュエラー"); }));
 }
 
+void Manager::AddAllLoadFinishedListener(platform::Callback<> done) {
+  state.onAllLoadFinished.push_back(std::move(done));
+}
+void Manager::DownloadPuase(bool pause) { state.dlPause = pause; }
+bool Manager::isLoadError() { return state.load_error; }
+void Manager::UnloadUnusedAsset(int delay) { state.undload_delay = delay; }
+
 void Manager::Abort() {
   Store::Exit();
-  abort_wait = true;
-  onAllLoadFinished.clear();
+  state.abort_wait = true;
+  state.onAllLoadFinished.clear();
   UnLoadGroupAll();
   clearQueue();
-  dlPause = load_error = false;
+  state.dlPause = state.load_error = false;
 }
 
 // Nobody who still waits is called.
 void Manager::clearQueue() {
-  for (auto& [category, record] : LoadDataList) {
+  for (auto& [category, record] : state.LoadDataList) {
     for (auto* actions : {&record.LoadDataAction, &record.DownloadDataAction})
       for (auto& [name, action] : *actions) action->waiting.clear(), action->wanted = false;
     for (auto& [name, action] : record.LoadDataAction)
       if (!action->data->IsLoaded()) letGo(action->data);  // given up, but counted
   }
-  LoadDataList.clear();
-  pictures.clear();
-  nowTypeText.clear();
-  nowRequestCategory.clear();
+  state.LoadDataList.clear();
+  state.pictures.clear();
+  state.nowTypeText.clear();
+  state.nowRequestCategory.clear();
 }
 
 // ---------------------------------------------------------------- what goes wrong
@@ -66,26 +68,26 @@ void Manager::clearQueue() {
 void Manager::hold(const std::string& what, const QRVFW::Ab::Exception& error, const std::string& message) {
   if (!is_ab_manager_initialized) return;
   Log::warning("[AB] " + what + "\n" + error.what());
-  if (std::exchange(load_error, true)) return;
+  if (std::exchange(state.load_error, true)) return;
   views().askRetry(
       message, platform::Callback<bool>::always([](bool again) { again ? retry() : dataHooks().reboot(); }));
 }
 
 void Manager::retry() {
-  for (auto& [category, record] : LoadDataList) record.RemainLoadRequest = true;
-  nowTypeText.clear();
-  nowRequestCategory.clear();
-  load_error = false;
-  abort_wait = true;
+  for (auto& [category, record] : state.LoadDataList) record.RemainLoadRequest = true;
+  state.nowTypeText.clear();
+  state.nowRequestCategory.clear();
+  state.load_error = false;
+  state.abort_wait = true;
 }
 
 // ---------------------------------------------------------------- each frame
 
 void Manager::update() {
-  if (std::exchange(abort_wait, false)) return;
+  if (std::exchange(state.abort_wait, false)) return;
   bool pending =
-      std::ranges::any_of(LoadDataList, [](auto& entry) { return entry.second.RemainLoadRequest; });
-  bool free = !load_error && !dlPause;
+      std::ranges::any_of(state.LoadDataList, [](auto& entry) { return entry.second.RemainLoadRequest; });
+  bool free = !state.load_error && !state.dlPause;
   if (free && pending && Store::IsDone()) issue();
   LoadFigures figures = measure();
   figures.finished = free && !pending && !figures.busy;
@@ -98,17 +100,17 @@ void Manager::update() {
 }
 
 void Manager::lateUpdate() {
-  if (undload_delay >= 0 && --undload_delay < 0) platform::UnusedAssets::release();
+  if (state.undload_delay >= 0 && --state.undload_delay < 0) platform::UnusedAssets::release();
 }
 
 // Hands over the first category that waits.
 void Manager::issue() {
   auto& [category, record] =
-      *std::ranges::find_if(LoadDataList, [](auto& entry) { return entry.second.RemainLoadRequest; });
+      *std::ranges::find_if(state.LoadDataList, [](auto& entry) { return entry.second.RemainLoadRequest; });
   record.RemainLoadRequest = false;
-  nowRequestCategory = category;
-  nowTypeText = record.TypeText;
-  dlPartNum = dlPartNumMax = 0;
+  state.nowRequestCategory = category;
+  state.nowTypeText = record.TypeText;
+  state.dlPartNum = state.dlPartNumMax = 0;
 
   std::vector<std::shared_ptr<DataAction>> here;  // it came in another way
   for (auto& [name, action] : record.LoadDataAction) {
@@ -119,9 +121,9 @@ void Manager::issue() {
       continue;
     }
     letGo(action->data);  // a load that went wrong
-    taken.emplace(action->data.get(), action->data);
+    state.taken.emplace(action->data.get(), action->data);
     Store::Load(action->data, Completed::always([action](const Entry&) { loaded(*action); }));
-    ++dlPartNumMax;
+    ++state.dlPartNumMax;
   }
   for (auto& [name, action] : record.DownloadDataAction) {
     if (!action->wanted) continue;
@@ -130,7 +132,7 @@ void Manager::issue() {
       continue;
     }
     Store::Download(action->data, Completed::always([action](const Entry&) { arrived(*action); }));
-    ++dlPartNumMax;
+    ++state.dlPartNumMax;
   }
   for (auto& action : here) arrived(*action);
 }
@@ -150,7 +152,7 @@ LoadFigures Manager::measure() {
   LoadFigures figures{.busy = !Store::IsDone()};
   float seconds = platform::Clock::delta(), total = 0, sum = 0;
   int underWay = 0, waiting = 0;
-  if (const LoadData* record = figures.busy ? LoadDataList.find(nowRequestCategory) : nullptr) {
+  if (const LoadData* record = figures.busy ? state.LoadDataList.find(state.nowRequestCategory) : nullptr) {
     auto count = [&](const Entry& entry, bool onlyDownload) {
       figures.downloads |= entry->IsNeedDownload() || entry->IsDownloading();
       if (entry->IsNeedDownload()) {
@@ -161,26 +163,26 @@ LoadFigures Manager::measure() {
     };
     for (auto& [name, action] : record->LoadDataAction) count(action->data, false);
     for (auto& [name, action] : record->DownloadDataAction) count(action->data, true);
-    dlPartNum = dlPartNumMax - waiting;
+    state.dlPartNum = state.dlPartNumMax - waiting;
   }
 
   constexpr float kSpeedMax = 15, kSpeedLerp = 0.02f;
   figures.all = std::min(Store::LoadProgress(), 1.f);
-  float gained = std::max(figures.all - std::exchange(dlProgressOld, figures.all), 0.f);
+  float gained = std::max(figures.all - std::exchange(state.dlProgressOld, figures.all), 0.f);
   if (total > 0 && seconds > 0)
-    dlSpeedPer += (gained * total / (kSpeedMax * seconds) - dlSpeedPer) * kSpeedLerp;
+    state.dlSpeedPer += (gained * total / (kSpeedMax * seconds) - state.dlSpeedPer) * kSpeedLerp;
 
   figures.category = std::min(underWay > 0 && sum > 0 ? sum / static_cast<float>(underWay) : sum, 1.f);
-  figures.part = dlPartNum;
-  figures.parts = dlPartNumMax;
-  figures.speed = dlSpeedPer;
-  figures.name = nowTypeText;
+  figures.part = state.dlPartNum;
+  figures.parts = state.dlPartNumMax;
+  figures.speed = state.dlSpeedPer;
+  figures.name = state.nowTypeText;
   return figures;
 }
 
 void Manager::drain() {
   std::vector<DataAction::Waiting> left;  // the asset manager has given up without a word
-  for (auto& [category, record] : LoadDataList)
+  for (auto& [category, record] : state.LoadDataList)
     for (auto* actions : {&record.LoadDataAction, &record.DownloadDataAction})
       for (auto& [name, action] : *actions)
         if (std::exchange(action->wanted, false)) {
@@ -189,12 +191,12 @@ void Manager::drain() {
         }
   clearQueue();
   for (auto& waiting : left) waiting.failed();
-  for (auto& done : std::exchange(onAllLoadFinished, {})) done();
+  for (auto& done : std::exchange(state.onAllLoadFinished, {})) done();
 }
 
 std::int64_t Manager::GetRemainDataSize() {
   std::int64_t sum = 0;
-  for (auto& [category, record] : LoadDataList)
+  for (auto& [category, record] : state.LoadDataList)
     if (record.RemainLoadRequest)
       for (auto* actions : {&record.LoadDataAction, &record.DownloadDataAction})
         for (auto& [name, action] : *actions)

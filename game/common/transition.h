@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/scene/attribute.h"
-#include "game/ui/animation/event_receiver.h"
+#include "game/common/event_receiver.h"
 #include "platform/ui/image.h"
 
 // What covers the screen while one scene follows another.

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "game/data/ends_with_start.h"
+
 // What the texts of the server and of the scripts are written with.
 struct AdvTextUtil {
   // "\n" written as two characters, "<BR>", "<CR>", "<LF>" and their small forms become line ends.
@@ -14,4 +16,5 @@ struct AdvTextUtil {
   static std::string ReplacePlayerNames(std::string text);
 
   static inline std::string player, family, name, nickname;
+  static inline const Vexa::EndsWithStart kEnds{player, family, name, nickname};
 };

@@ -23,7 +23,7 @@ std::string iconOf(const Card::SvCardBase* card, int dispType, std::string Card:
 
 // ---------------------------------------------------------------- the player's cards
 
-CardData::Ref CardData::update(const std::shared_ptr<SvCard>& card) {
+CardData::Ref CardData::update(const platform::Shared<SvCard>& card) {
   if (!card) return {};
   Ref cached = getByBaseId(card->base_id);
   if (!cached) {
@@ -48,7 +48,7 @@ CardData::List CardData::update(const Records<SvCard>& cards) {
 
 CardData::List CardData::update(const Records<Card::SvCardPrize>& cards) {
   return Vexa::collect(cards, [](auto& card) {
-    Ref updated = card ? update(std::shared_ptr<SvCard>(card)) : nullptr;
+    Ref updated = card ? update(platform::Shared<SvCard>(card)) : nullptr;
     if (updated) updated->limitbreak_old = card->old_limit_break;
     return updated;
   });
@@ -72,7 +72,7 @@ CardData::Ref CardData::create(int baseId) {
   auto card = std::make_shared<CardData>();
   return card->init(baseId) ? card : nullptr;
 }
-CardData::Ref CardData::create(const std::shared_ptr<SvCard>& server) {
+CardData::Ref CardData::create(const platform::Shared<SvCard>& server) {
   auto card = std::make_shared<CardData>();
   return card->init(server) ? card : nullptr;
 }
@@ -96,7 +96,7 @@ bool CardData::init(int baseId) {
   return true;
 }
 
-bool CardData::init(const std::shared_ptr<SvCard>& card) {
+bool CardData::init(const platform::Shared<SvCard>& card) {
   if (!card || !init(card->base_id)) return false;
   data = card;
   param = getParamByLvEvo(card->lv, card->evo);
@@ -139,7 +139,7 @@ CardData::Params CardData::getParamByLvEvo(int lv, int evo) const {
   return params;
 }
 
-std::shared_ptr<const Util::SvRecipeBase> CardData::evo_recipe() const {
+platform::Shared<const Util::SvRecipeBase> CardData::evo_recipe() const {
   if (!data || data->evo < 0 || data->evo >= static_cast<int>(base_data->recipe.size())) return {};
   return Context::data().basedata()->GetRecipeData(base_data->recipe[data->evo]);
 }

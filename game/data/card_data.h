@@ -18,17 +18,17 @@ class CardData {
   using List = std::vector<Ref>;
   using Params = HttpRequest::Array<int>;  // by the place in the master card's list
 
-  std::shared_ptr<SvCard> data;
-  std::shared_ptr<const SvCardBase> base_data;
-  std::shared_ptr<const HttpRequest::Chara::SvCharaGroupBase> group;  // the idols on it; may be missing
-  int limitbreak_old = 0;                                             // before the reward that brought it
+  platform::Shared<SvCard> data;
+  platform::Shared<const SvCardBase> base_data;
+  platform::Shared<const HttpRequest::Chara::SvCharaGroupBase> group;  // the idols on it; may be missing
+  int limitbreak_old = 0;                                              // before the reward that brought it
   int limitbreak_max = 0, lv_max = 0, evo_max = 0;
   Params param, param_max;  // now, null without `data`; and at the highest level and bloom
 
   // ---- the player's cards
 
   // Adds a card or brings it up to date; none when the master data lacks it.
-  static Ref update(const std::shared_ptr<SvCard>& card);
+  static Ref update(const platform::Shared<SvCard>& card);
   static List update(const HttpRequest::Records<SvCard>& cards);
   static List update(const HttpRequest::Records<HttpRequest::Card::SvCardPrize>& cards);
   static List getList();
@@ -39,7 +39,7 @@ class CardData {
   // ---- cards to show
 
   static Ref create(int baseId);
-  static Ref create(const std::shared_ptr<SvCard>& card);
+  static Ref create(const platform::Shared<SvCard>& card);
 
   int disp_type() const { return data ? data->disp_type : 0; }
   void set_disp_type(int type) {
@@ -65,7 +65,7 @@ class CardData {
   Params getParamByLv(int lv) const { return getParamByLvEvo(lv, data ? data->evo : 0); }
   Params getParamByEvo(int evo) const { return getParamByLvEvo(data ? data->lv : 1, evo); }
   // What the next step of the bloom takes.
-  std::shared_ptr<const HttpRequest::Util::SvRecipeBase> evo_recipe() const;
+  platform::Shared<const HttpRequest::Util::SvRecipeBase> evo_recipe() const;
 
   // ---- episodes, which open with points
 
@@ -79,6 +79,6 @@ class CardData {
 
  private:
   bool init(int baseId);
-  bool init(const std::shared_ptr<SvCard>& card);
+  bool init(const platform::Shared<SvCard>& card);
   int points() const { return data ? data->epsd_point : 0; }
 };

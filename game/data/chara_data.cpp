@@ -20,7 +20,7 @@ std::string imageOf(const CharaData& chara, Records<Chara::SvCharaImgBase> Chara
 
 }  // namespace
 
-CharaData::Ref CharaData::create(const std::shared_ptr<SvChara>& server) {
+CharaData::Ref CharaData::create(const platform::Shared<SvChara>& server) {
   auto& master = *Context::data().basedata();
   auto base = server ? master.GetCharaBase(server->id) : nullptr;
   if (!base) return {};
@@ -35,7 +35,7 @@ CharaData::Ref CharaData::create(const std::shared_ptr<SvChara>& server) {
 
 // ---------------------------------------------------------------- the player's idols
 
-CharaData::Ref CharaData::update(const std::shared_ptr<SvChara>& server) {
+CharaData::Ref CharaData::update(const platform::Shared<SvChara>& server) {
   Ref chara = create(server);
   if (chara) data_hash[server->id] = chara;
   return chara;
@@ -50,7 +50,7 @@ void CharaData::update(const Records<Chara::SvCharaParamMaxLvUp>& ups) {
       if (auto* param = chara->param.find(up->type)) (*param)->max_lv = up->max_lv;
 }
 
-CharaData::Ref CharaData::update(const std::shared_ptr<Chara::SvCharaUp>& up) {
+CharaData::Ref CharaData::update(const platform::Shared<Chara::SvCharaUp>& up) {
   Ref chara = up ? getByCharaId(up->id) : nullptr;
   if (!chara) return {};
   chara->data->rank = up->rank;
@@ -67,7 +67,7 @@ CharaData::List CharaData::update(const Records<Chara::SvCharaUp>& ups) {
   return Vexa::collect(ups, [](auto& up) { return update(up); });
 }
 
-CharaData::Ref CharaData::update(const std::shared_ptr<Chara::SvCostumeGet>& got) {
+CharaData::Ref CharaData::update(const platform::Shared<Chara::SvCostumeGet>& got) {
   Ref chara = got ? getByCharaId(got->chara_id) : nullptr;
   if (!chara) return {};
   auto& style = chara->data->style;

@@ -15,29 +15,29 @@ class CharaData {
   using Ref = std::shared_ptr<CharaData>;
   using List = std::vector<Ref>;
 
-  std::shared_ptr<SvChara> data;
-  std::shared_ptr<const HttpRequest::Chara::SvCharaBase> base_data;
-  std::shared_ptr<const HttpRequest::Chara::SvCharaUnitBase> unit;  // may be missing
-  platform::OrderedMap<int, std::shared_ptr<HttpRequest::Chara::SvCharaParam>>
+  platform::Shared<SvChara> data;
+  platform::Shared<const HttpRequest::Chara::SvCharaBase> base_data;
+  platform::Shared<const HttpRequest::Chara::SvCharaUnitBase> unit;  // may be missing
+  platform::OrderedMap<int, platform::Shared<HttpRequest::Chara::SvCharaParam>>
       param;  // by its number, 1 to 6
 
   // ---- the player's idols
 
-  static Ref update(const std::shared_ptr<SvChara>& chara);
+  static Ref update(const platform::Shared<SvChara>& chara);
   static List update(const HttpRequest::Records<SvChara>& charas);
   static void update(const HttpRequest::Records<HttpRequest::Chara::SvCharaParamMaxLvUp>& ups);
   // Growth in a chapter. None for an idol that the player doesn't have.
-  static Ref update(const std::shared_ptr<HttpRequest::Chara::SvCharaUp>& up);
+  static Ref update(const platform::Shared<HttpRequest::Chara::SvCharaUp>& up);
   static List update(const HttpRequest::Records<HttpRequest::Chara::SvCharaUp>& ups);
   // A new costume. None when she has it already.
-  static Ref update(const std::shared_ptr<HttpRequest::Chara::SvCostumeGet>& costume);
+  static Ref update(const platform::Shared<HttpRequest::Chara::SvCostumeGet>& costume);
   static List update(const HttpRequest::Records<HttpRequest::Chara::SvCostumeGet>& costumes);
   static List getList();
   static Ref getByCharaId(std::int64_t charaId);
   static void DataClear();
 
   // Without adding it.
-  static Ref create(const std::shared_ptr<SvChara>& chara);
+  static Ref create(const platform::Shared<SvChara>& chara);
 
   // ---- her pictures by costume and face; empty when there is none
 

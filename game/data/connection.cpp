@@ -127,7 +127,8 @@ void networkFailed(const CallRef& call, const char* text) {
 void serverRefused(const CallRef& call, int code, const std::string& rawMessage) {
   std::string message = AdvTextUtil::ReplaceLineBreak(rawMessage);
   auto tell = [&](Buttons buttons, std::function<void(int)> pressed) {
-    call->ask(message + "\n\n<size=22>[code:" + std::to_string(code) + "]</size>", false, buttons,
+    std::string text = message.empty() ? "サーバーでエラーが発生しました" : message;
+    call->ask(text + "\n\n<size=22>[code:" + std::to_string(code) + "]</size>", false, buttons,
               std::move(pressed));
   };
   auto open = [](const char* page) {

@@ -4,11 +4,11 @@
 
 #include <numeric>
 
-#include "framework/http/endpoint.h"
+#include "framework/http/endpoint_fields.h"
 #include "framework/scene/manager.h"
 #include "game/data/hooks.h"
 #include "platform/net/testing/tls_server.h"
-#include "platform/services/device.h"
+#include "platform/services/testing/phone.h"
 
 // The scenes that result codes lead to.
 #define SCENE(name)                     \
@@ -39,27 +39,10 @@ struct AskRequest : QRVFW::Http::Endpoint<AskRequest, AskResponse> {
 };
 
 // Opens nothing.
-struct Phone final : platform::Device {
+struct Phone final : platform::Phone {
   explicit Phone(std::vector<std::string>& told) : told(told) {}
   std::vector<std::string>& told;
   bool openAddress(const std::string& address) override { return told.push_back("open " + address), true; }
-  std::string clipboard() override { return {}; }
-  void setClipboard(std::string) override {}
-  std::vector<std::string> takeLaunchLinks() override { return {}; }
-  std::string locale() override { return {}; }
-  std::string country() override { return {}; }
-  std::string region() override { return {}; }
-  std::int64_t totalMemory() override { return 0; }
-  std::int64_t freeMemory() override { return 0; }
-  std::int64_t usedMemory() override { return 0; }
-  platform::Vec2 displaySize() override { return {}; }
-  platform::Box displayArea() override { return {}; }
-  float batteryLevel() override { return 0; }
-  bool charging() override { return false; }
-  void keepAwake(bool) override {}
-  void openReview(const std::string&, const std::string&, const std::string&) override {}
-  std::string packageId() override { return {}; }
-  std::string version() override { return {}; }
 };
 
 // A server that answers with what is in `answers`, then with success, and a player who presses what is in

@@ -58,13 +58,13 @@ std::shared_ptr<QRVFW::Thread::AsyncResult<>> DataManager::mergeBaseData(std::st
       });
 }
 
-std::shared_ptr<Adv::SvAdvCharaDeck> DataManager::GetChapterDeck(int charaId) {
+platform::Shared<Adv::SvAdvCharaDeck> DataManager::GetChapterDeck(int charaId) {
   for (auto& deck : userdata().chapter_deck)
     if (deck && deck->chara_id == charaId) return deck;
   return {};
 }
 
-std::shared_ptr<Adv::SvAdvDeck> DataManager::GetMainDeckList(int charaId) {
+platform::Shared<Adv::SvAdvDeck> DataManager::GetMainDeckList(int charaId) {
   int num = GetMainDeckNum(charaId);
   return num < 0 ? nullptr : GetChapterDeck(charaId)->deck_list[num];
 }

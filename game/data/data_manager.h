@@ -11,15 +11,15 @@ namespace Vexa {
 // The player's working data.
 class UserDataManager {
  public:
-  std::shared_ptr<HttpRequest::User::SvUser> userData;
-  std::shared_ptr<const HttpRequest::Adv::SvAdvChapterBase> chapter_base_current;
-  std::vector<std::shared_ptr<HttpRequest::Adv::SvAdvCharaColumn>> chapter_idol_column;
-  std::shared_ptr<HttpRequest::Adv::SvAdvRecommendDeck> chapter_free_deck;
+  platform::Shared<HttpRequest::User::SvUser> userData;
+  platform::Shared<const HttpRequest::Adv::SvAdvChapterBase> chapter_base_current;
+  std::vector<platform::Shared<HttpRequest::Adv::SvAdvCharaColumn>> chapter_idol_column;
+  platform::Shared<HttpRequest::Adv::SvAdvRecommendDeck> chapter_free_deck;
   HttpRequest::Records<HttpRequest::Adv::SvAdvCharaDeck> chapter_deck;  // all decks, by idol
 
   void SetCurrentChapter(int chapterId);
   void SetChapterCharaColumn(const HttpRequest::Records<HttpRequest::Adv::SvAdvCharaColumn>& columns);
-  void SetChapterFreeDeck(std::shared_ptr<HttpRequest::Adv::SvAdvRecommendDeck> deck) {
+  void SetChapterFreeDeck(platform::Shared<HttpRequest::Adv::SvAdvRecommendDeck> deck) {
     chapter_free_deck = std::move(deck);
   }
   // The cards of the idol's automatic deck; null when she has none.
@@ -41,8 +41,8 @@ class DataManager {
 
   // ---- the decks of an idol, one of which is the main one
 
-  std::shared_ptr<HttpRequest::Adv::SvAdvCharaDeck> GetChapterDeck(int charaId);
-  std::shared_ptr<HttpRequest::Adv::SvAdvDeck> GetMainDeckList(int charaId);
+  platform::Shared<HttpRequest::Adv::SvAdvCharaDeck> GetChapterDeck(int charaId);
+  platform::Shared<HttpRequest::Adv::SvAdvDeck> GetMainDeckList(int charaId);
   int GetMainDeckNum(int charaId);  // -1: none
   void SetMainDeckNum(int charaId, int num);
 

@@ -31,10 +31,11 @@ struct DataHooks {
   std::function<void()> reboot = [] {};
 
   // Common::UI::Header::Manager: GetHomeHeader, AddHeadStatusCP, SetLocalNotification
-  std::function<std::shared_ptr<HttpRequest::Home::SvHomeHeader>()> homeHeader = [] {
-    return std::shared_ptr<HttpRequest::Home::SvHomeHeader>();
+  std::function<platform::Shared<HttpRequest::Home::SvHomeHeader>()> homeHeader = [] {
+    return platform::Shared<HttpRequest::Home::SvHomeHeader>();
   };
-  std::function<void(const std::shared_ptr<HttpRequest::User::SvCp>&)> addCp;  // until it is set, only stored
+  std::function<void(const platform::Shared<HttpRequest::User::SvCp>&)>
+      addCp;  // until it is set, only stored
   std::function<void()> planNotifications = [] {};
 
   // Common::SDCharacter::SetSeverData. On the main thread, at the start of a frame.

@@ -27,7 +27,7 @@ ItemData::List listOf(Fits fits) {
 
 }  // namespace
 
-std::shared_ptr<const ItemData::SvItem> ItemData::get() const {
+platform::Shared<const ItemData::SvItem> ItemData::get() const {
   static const auto none = std::make_shared<const SvItem>();
   auto record = Vexa::recordOf(user_data, uniq_id);
   return record ? record : none;
@@ -47,12 +47,12 @@ bool ItemData::checkOverLimit(std::int64_t limit) { return limit > 0 && limit < 
 
 // ---------------------------------------------------------------- the player's items
 
-ItemData::Ref ItemData::update(const std::shared_ptr<SvItem>& item) {
+ItemData::Ref ItemData::update(const platform::Shared<SvItem>& item) {
   if (!item) return {};
   user_data[item->uniq_id] = item;
   return getByUniqId(item->uniq_id);
 }
-ItemData::Ref ItemData::update(const std::shared_ptr<Item::SvItemGet>& got) {
+ItemData::Ref ItemData::update(const platform::Shared<Item::SvItemGet>& got) {
   return got ? update(got->item) : nullptr;
 }
 ItemData::List ItemData::update(const Records<SvItem>& items) {

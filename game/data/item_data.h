@@ -16,14 +16,14 @@ class ItemData {
   using Ref = std::shared_ptr<ItemData>;
   using List = std::vector<Ref>;
 
-  ItemData(std::int64_t uniqId, std::shared_ptr<const SvItemBase> base)
+  ItemData(std::int64_t uniqId, platform::Shared<const SvItemBase> base)
       : base_data(std::move(base)), uniq_id(uniqId) {}
 
-  std::shared_ptr<const SvItemBase> base_data;
+  platform::Shared<const SvItemBase> base_data;
   std::int64_t uniq_id = 0;
 
   // The server's record; one with zeros when there is none any more.
-  std::shared_ptr<const SvItem> get() const;
+  platform::Shared<const SvItem> get() const;
   int num() const;  // 0 once it has expired
 
   // ---- when it expires, in milliseconds of the server's clock
@@ -37,8 +37,8 @@ class ItemData {
 
   // ---- the player's items; expired ones are left out
 
-  static Ref update(const std::shared_ptr<SvItem>& item);
-  static Ref update(const std::shared_ptr<HttpRequest::Item::SvItemGet>& got);
+  static Ref update(const platform::Shared<SvItem>& item);
+  static Ref update(const platform::Shared<HttpRequest::Item::SvItemGet>& got);
   static List update(const HttpRequest::Records<SvItem>& items);
   static List update(const HttpRequest::Records<HttpRequest::Item::SvItemGet>& gots);
   static Ref getByUniqId(std::int64_t uniqId);

@@ -21,7 +21,7 @@ using testing::IsEmpty;
 using Vexa::Context;
 
 template <class T>
-std::shared_ptr<T> record(const std::string& json) {
+platform::Shared<T> record(const std::string& json) {
   return readRecord<T>(json);
 }
 

@@ -31,7 +31,7 @@ PrizeData::PrizeData(const std::shared_ptr<SvPrize>& prize) : sv_data(prize) {
                             [](auto& entry) { return entry ? std::make_shared<PrizeData>(entry) : nullptr; });
 }
 
-PrizeData::List PrizeData::add(const std::shared_ptr<Util::SvRewardPack>& reward) {
+PrizeData::List PrizeData::add(const platform::Shared<Util::SvRewardPack>& reward) {
   if (!reward) return {};
   CardData::update(reward->card);
   ItemData::update(reward->item);

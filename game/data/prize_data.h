@@ -20,9 +20,9 @@ class PrizeData {
 
   // Gives the player all that the pack holds: every cache of the player's data is brought up to date. The
   // result is what to show.
-  static List add(const std::shared_ptr<HttpRequest::Util::SvRewardPack>& reward);
+  static List add(const platform::Shared<HttpRequest::Util::SvRewardPack>& reward);
 
-  std::shared_ptr<SvPrizeCore> sv_data;
+  platform::Shared<SvPrizeCore> sv_data;
   std::string pp_icon;
   List prizepack;  // the prizes of a pack
 

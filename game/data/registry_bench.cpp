@@ -13,7 +13,7 @@ using namespace QRVFW::Common::Json;
 
 template <class T>
 void fill(T& value, int row) {
-  if constexpr (IsShared<T>::value) {
+  if constexpr (requires { typename T::element_type; }) {
     value = std::make_shared<typename T::element_type>();
     fill(*value, row);
   } else if constexpr (platform::Record<T>) {

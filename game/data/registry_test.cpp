@@ -42,7 +42,7 @@ TEST_F(RegistryTest, ADocumentReplacesTheTablesThatItNames) {
   EXPECT_TRUE(master.GetItemData(2));
   EXPECT_THAT(ids(master.GetCardBaseList({5, 99, 2})), ElementsAre(5, 2));
   EXPECT_EQ(master.GetCharaStyleBase(3, 2)->name, "b");
-  std::shared_ptr<const HttpRequest::Item::SvItemBase> item;
+  platform::Shared<const HttpRequest::Item::SvItemBase> item;
   EXPECT_FALSE(master.tryGetData(1, item));
 
   merge(R"({"Item":[]})");

@@ -19,7 +19,7 @@ Cache<Vexa::RecordMap<int, LinkSkillData>> linkSkills;
 
 // ---------------------------------------------------------------- skills of one idol
 
-CharaSkillData::Ref CharaSkillData::create(const std::shared_ptr<SvCharaSkill>& server) {
+CharaSkillData::Ref CharaSkillData::create(const platform::Shared<SvCharaSkill>& server) {
   auto base = server ? Context::data().basedata()->GetCharaSkillBase(server->id) : nullptr;
   if (!base) return {};
   auto skill = std::make_shared<CharaSkillData>();
@@ -28,12 +28,12 @@ CharaSkillData::Ref CharaSkillData::create(const std::shared_ptr<SvCharaSkill>& 
   return skill;
 }
 
-CharaSkillData::Ref CharaSkillData::update(const std::shared_ptr<SvCharaSkill>& server) {
+CharaSkillData::Ref CharaSkillData::update(const platform::Shared<SvCharaSkill>& server) {
   Ref skill = create(server);
   if (skill) charaSkills[server->chara_id][server->id] = skill;
   return skill;
 }
-CharaSkillData::Ref CharaSkillData::update(const std::shared_ptr<Chara::SvCharaSkillGet>& got) {
+CharaSkillData::Ref CharaSkillData::update(const platform::Shared<Chara::SvCharaSkillGet>& got) {
   return got ? update(got->skill) : nullptr;
 }
 CharaSkillData::List CharaSkillData::update(const Records<SvCharaSkill>& skills) {
@@ -79,7 +79,7 @@ std::string CharaSkillData::makeName(const Chara::SvCharaSkillPackBase* pack) {
 
 // ---------------------------------------------------------------- link skills
 
-LinkSkillData::Ref LinkSkillData::create(const std::shared_ptr<SvCharaLinkSkill>& server) {
+LinkSkillData::Ref LinkSkillData::create(const platform::Shared<SvCharaLinkSkill>& server) {
   auto base = server ? Context::data().basedata()->GetLinkSkillBase(server->id) : nullptr;
   if (!base) return {};
   auto skill = std::make_shared<LinkSkillData>();
@@ -88,12 +88,12 @@ LinkSkillData::Ref LinkSkillData::create(const std::shared_ptr<SvCharaLinkSkill>
   return skill;
 }
 
-LinkSkillData::Ref LinkSkillData::update(const std::shared_ptr<SvCharaLinkSkill>& server) {
+LinkSkillData::Ref LinkSkillData::update(const platform::Shared<SvCharaLinkSkill>& server) {
   Ref skill = create(server);
   if (skill) linkSkills[server->id] = skill;
   return skill;
 }
-LinkSkillData::Ref LinkSkillData::update(const std::shared_ptr<Chara::SvCharaLinkSkillGet>& got) {
+LinkSkillData::Ref LinkSkillData::update(const platform::Shared<Chara::SvCharaLinkSkillGet>& got) {
   return got ? update(got->skill) : nullptr;
 }
 LinkSkillData::List LinkSkillData::update(const Records<SvCharaLinkSkill>& skills) {

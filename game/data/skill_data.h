@@ -14,11 +14,11 @@ class CharaSkillData {
   using Ref = std::shared_ptr<CharaSkillData>;
   using List = std::vector<Ref>;
 
-  std::shared_ptr<SvCharaSkill> data;
-  std::shared_ptr<const HttpRequest::Chara::SvCharaSkillBase> base_data;
+  platform::Shared<SvCharaSkill> data;
+  platform::Shared<const HttpRequest::Chara::SvCharaSkillBase> base_data;
 
-  static Ref update(const std::shared_ptr<SvCharaSkill>& skill);
-  static Ref update(const std::shared_ptr<HttpRequest::Chara::SvCharaSkillGet>& got);
+  static Ref update(const platform::Shared<SvCharaSkill>& skill);
+  static Ref update(const platform::Shared<HttpRequest::Chara::SvCharaSkillGet>& got);
   static List update(const HttpRequest::Records<SvCharaSkill>& skills);
   static List update(const HttpRequest::Records<HttpRequest::Chara::SvCharaSkillGet>& gots);
   static List getList();  // idol by idol
@@ -27,7 +27,7 @@ class CharaSkillData {
   static Ref getByPackId(int packId);
   static void DataClear();
 
-  static Ref create(const std::shared_ptr<SvCharaSkill>& skill);
+  static Ref create(const platform::Shared<SvCharaSkill>& skill);
   // "IDOL:SKILL", or "???" when either is unknown.
   static std::string makeName(const HttpRequest::Chara::SvCharaSkillPackBase* pack);
 };
@@ -39,11 +39,11 @@ class LinkSkillData {
   using Ref = std::shared_ptr<LinkSkillData>;
   using List = std::vector<Ref>;
 
-  std::shared_ptr<SvCharaLinkSkill> data;
-  std::shared_ptr<const HttpRequest::Chara::SvLinkSkillBase> base_data;
+  platform::Shared<SvCharaLinkSkill> data;
+  platform::Shared<const HttpRequest::Chara::SvLinkSkillBase> base_data;
 
-  static Ref update(const std::shared_ptr<SvCharaLinkSkill>& skill);
-  static Ref update(const std::shared_ptr<HttpRequest::Chara::SvCharaLinkSkillGet>& got);
+  static Ref update(const platform::Shared<SvCharaLinkSkill>& skill);
+  static Ref update(const platform::Shared<HttpRequest::Chara::SvCharaLinkSkillGet>& got);
   static List update(const HttpRequest::Records<SvCharaLinkSkill>& skills);
   static List update(const HttpRequest::Records<HttpRequest::Chara::SvCharaLinkSkillGet>& gots);
   static List getList();
@@ -51,5 +51,5 @@ class LinkSkillData {
   static Ref getByBaseId(int linkSkillId);
   static void DataClear();
 
-  static Ref create(const std::shared_ptr<SvCharaLinkSkill>& skill);
+  static Ref create(const platform::Shared<SvCharaLinkSkill>& skill);
 };

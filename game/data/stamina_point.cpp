@@ -19,7 +19,7 @@ int StaminaPoint::GetNow(const HttpRequest::User::SvUserAp& gauge, std::int64_t*
 
 namespace {
 
-std::shared_ptr<HttpRequest::User::SvUserAp> gauge() {
+platform::Shared<HttpRequest::User::SvUserAp> gauge() {
   auto header = Vexa::dataHooks().homeHeader();
   return header ? header->adv_stm : nullptr;
 }

@@ -3,9 +3,9 @@
 #include <map>
 
 #include "framework/ui/manager.h"
+#include "game/common/event_receiver.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
-#include "game/ui/animation/event_receiver.h"
 #include "platform/assets/asset.h"
 #include "platform/files/preferences.h"
 

@@ -10,8 +10,8 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
-#include "game/guide/tutorial.h"
 #include "game/ui/cards/card_view.h"
 #include "game/ui/loading/full_screen.h"
 #include "game/ui/screen/footer.h"
@@ -48,9 +48,6 @@ namespace {
     bool chosen = reply && reply->body && !reply->body->select_card.empty();
     return chosen ? reply->body->select_card[0]->base_id : 0;
   };
-  auto beginAnew = [] { Scene::is_dailyinfo_view_session = false; };
-  Init::Scene::onReBoot().add(platform::Callback<>::always(beginAnew));
-  platform::Loop::atReset(beginAnew);
   return true;
 }();
 
@@ -217,12 +214,12 @@ void Scene::openCard(const CardData::Ref& card) {
 
 void Scene::askExit() {
   Sound::PlayCancel();
-  Manager::AddScene("Dialog", Dialog::Argument{.msg = "アプリケーションを終了しますか？",
-                                               .size = Dialog::Size::S,
-                                               .closed = platform::Callback<int>::always([](int button) {
-                                                 if (button == 0) platform::Loop::quit();
-                                               }),
-                                               .buttons = Dialog::Button::OkCancel()});
+  Dialog::Open({.msg = "アプリケーションを終了しますか？",
+                .size = Dialog::Size::S,
+                .closed = platform::Callback<int>::always([](int button) {
+                  if (button == 0) platform::Loop::quit();
+                }),
+                .buttons = Dialog::Button::OkCancel()});
 }
 
 // ---------------------------------------------------------------- the first run

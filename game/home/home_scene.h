@@ -4,6 +4,7 @@
 
 #include "framework/core/mode.h"
 #include "framework/scene/base.h"
+#include "game/data/ends_with_start.h"
 #include "game/home/home_view.h"
 #include "game/home/hooks.h"
 #include "game/ui/window/web_view.h"
@@ -18,13 +19,14 @@ class Scene final : public QRVFW::Scene::Base {
   STATES(State, None, Wait, LoginBonus, Home)
   static constexpr const char* GroupName = "HomeTop";
   using Response = ::HttpRequest::Home::HomeResponse;
-  using Jump = std::shared_ptr<::HttpRequest::Util::SvJumpAction>;
+  using Jump = platform::Shared<::HttpRequest::Util::SvJumpAction>;
   using Closed = platform::Callback<>;
 
   // The last reply for this screen; none before the first one. Others read it as well.
-  static inline std::shared_ptr<Response> LocalHomeResponse;
+  static inline platform::Shared<Response> LocalHomeResponse;
   // The page of the day has been shown since the start.
   static inline bool is_dailyinfo_view_session = false;
+  static inline const EndsWithStart kEnds{LocalHomeResponse, is_dailyinfo_view_session};
 
   void OnInitScene() override;
   void OnStartScene() override;
@@ -74,6 +76,7 @@ class Scene final : public QRVFW::Scene::Base {
   static void askExit();
   void startGuide();
   static void finishTutorial();
+  bool leaves() const;
   void openPopups();
   void tapPicture(int num, const Closed& closed);
 

@@ -1,9 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "framework/core/time.h"
 #include "framework/scene/manager.h"
 #include "framework/services/yelk_manager.h"
 #include "framework/ui/testing/screen_test.h"
 #include "game/home/home_scene.h"
+#include "platform/files/preferences.h"
+#include "platform/files/testing/scratch_data.h"
+#include "platform/web/web_page.h"
 
 namespace Vexa::Scenes::Target {
 struct Scene : QRVFW::Scene::Base {
@@ -29,14 +33,14 @@ using ::HttpRequest::Util::SvLink;
 using platform::Node;
 using QRVFW::Scene::Manager;
 
-std::shared_ptr<SvJumpAction> jump(int type, const std::string& target, int a = 0, int d = 0) {
+platform::Shared<SvJumpAction> jump(int type, const std::string& target, int a = 0, int d = 0) {
   return std::make_shared<SvJumpAction>(
       SvJumpAction{.type = type, .target = target, .para_a = a, .para_d = d});
 }
-std::shared_ptr<SvHomeBanner> banner(std::shared_ptr<SvJumpAction> act) {
+platform::Shared<SvHomeBanner> banner(platform::Shared<SvJumpAction> act) {
   return std::make_shared<SvHomeBanner>(SvHomeBanner{.file = "banner", .act = std::move(act)});
 }
-std::shared_ptr<SvLink> link(SvLink link) { return std::make_shared<SvLink>(std::move(link)); }
+platform::Shared<SvLink> link(SvLink link) { return std::make_shared<SvLink>(std::move(link)); }
 
 class HomeTest : public QRVFW::uGUI::ScreenTest {
  protected:
@@ -44,6 +48,7 @@ class HomeTest : public QRVFW::uGUI::ScreenTest {
     auto boot = Node::create("boot");
     boot->add<Manager>();
     boot->add<QRVFW::YelkPass::Yelk::Manager>();
+    boot->add<QRVFW::Common::Time::Manager>();
     Manager::Initialize("Vexa.Scenes");
   }
   ~HomeTest() override { hooks() = {}; }
@@ -116,6 +121,68 @@ TEST_F(HomeTest, LeadsWhereTheServerWants) {
   ASSERT_TRUE(Manager::CurrentScene());
   EXPECT_EQ(Manager::CurrentScene()->sceneId->text(), "Target");
   EXPECT_THAT(Target::Scene::got, testing::ElementsAre(0, 0, 0, 7));
+}
+
+class VisitTest : public HomeTest {
+ protected:
+  VisitTest() {
+    Scene::LocalHomeResponse = std::make_shared<Scene::Response>();
+    Manager::BootScene("Home");
+    frames(1);
+    scene = dynamic_cast<Scene*>(Manager::CurrentScene().get());
+  }
+  ~VisitTest() override { Scene::LocalHomeResponse = {}; }
+  static platform::Ref<platform::WebPage> page() {
+    return QRVFW::uGUI::Manager::Root()->componentBelow<platform::WebPage>();
+  }
+  platform::Callback<> closed() {
+    return platform::Callback<>::always([this] { ++closings; });
+  }
+
+  platform::ScratchData data;
+  Scene* scene = nullptr;
+  int closings = 0;
+};
+
+TEST_F(VisitTest, ANoticeThatLeadsAwayIsTheLast) {
+  ASSERT_TRUE(scene);
+  for (int id : {1, 2}) {
+    auto notice = std::make_shared<::HttpRequest::Home::SvNotice>();
+    notice->id = id, notice->view_cnt = 1, notice->end_time = std::numeric_limits<std::int64_t>::max();
+    notice->file = "https://shiomi.example/notice.png";
+    notice->act = jump(1, "Target");
+    Scene::LocalHomeResponse->notice.push_back(notice);
+  }
+  scene->OpenPictureWebViewList(closed());
+  ASSERT_TRUE(page());
+  page()->onFinished();
+  page()->onMessage({"pictviewtap", "action", {}});
+  frames(20);
+  EXPECT_EQ(Manager::CurrentScene()->sceneId->text(), "Target");
+  EXPECT_EQ(platform::Preferences::read("PictViewIdCount_1", 0), 1);
+  EXPECT_EQ(platform::Preferences::read("PictViewIdCount_2", 0), 0);
+}
+
+// Both the visit and the player's own tap open it.
+TEST_F(VisitTest, TheNewsPageRemembersHowItWasClosed) {
+  ASSERT_TRUE(scene);
+  std::vector<platform::Ref<Common::UI::WebView::View>> pages;
+  for (bool force : {false, true}) {
+    scene->OpenDailyInfoView(closed(), force);
+    pages = QRVFW::uGUI::Manager::Root()->componentsBelow<Common::UI::WebView::View>();
+  }
+  ASSERT_EQ(pages.size(), 2u);
+  for (auto& page : pages) {
+    page->SetToDayUnView(true, true);
+    page->CloseWindow();
+    frames(20);
+  }
+  EXPECT_EQ(closings, 2);
+  EXPECT_EQ(platform::Preferences::read("IsUnViewHomeInfo", 0), 1);
+  scene->is_dailyinfo_view_session = false;  // the next start, on the same day
+  scene->OpenDailyInfoView(closed(), false);
+  EXPECT_EQ(closings, 3);
+  EXPECT_FALSE(page());
 }
 
 }  // namespace

@@ -1,11 +1,11 @@
 #include "game/home/home_view.h"
 
+#include "game/common/event_receiver.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/adv_text_util.h"
 #include "game/data/chara_data.h"
 #include "game/home/home_scene.h"
-#include "game/ui/animation/event_receiver.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/window/text_window.h"
 
@@ -97,24 +97,23 @@ void View::SetButtonStatus(const std::shared_ptr<Body>& body) {
              AdvTextUtil::ReplaceLineBreak(train->campaign_txt));
     SetIconBadge(btn_train_mark_base, train->is_badge, train->num_badge);
   }
-  setLink(body->news, btnInfoAction.btn, btnInfoLock, btn_info_mark_base, btn_info_new_base);
-  setLink(body->present, btnPresentAction.btn, btnPresentLock, btn_present_mark_base, btn_present_new_base);
-  setLink(body->mission, btnMissionAction.btn, btnMissionLock, btn_mission_mark_base, btn_mission_new_base);
+  setLink(body->news, btnInfoAction.btn, infoState);
+  setLink(body->present, btnPresentAction.btn, presentState);
+  setLink(body->mission, btnMissionAction.btn, missionState);
 }
 
-void View::setLink(const Link& link, const ButtonRef& button, const ButtonRef& lock, const NodeRef& mark,
-                   const NodeRef& isNew) {
+void View::setLink(const Link& link, const ButtonRef& button, const LinkState& state) {
   if (!link) return;
   button->setInteractable(!link->is_lock);
-  lock->node().setActive(link->is_lock);
-  lock->onClick().clear();
+  state.lock->node().setActive(link->is_lock);
+  state.lock->onClick().clear();
   if (link->is_lock)
-    lock->onClick().add({this, [text = link->lock_txt] {
+    state.lock->onClick().add({this, [text = link->lock_txt] {
                            auto window = Common::UI::TextWindow::View::Create("開放条件", text);
                            window->SetButtonDelegate(0, {window.get(), [] { Sound::PlayCancel(); }}, true);
                          }});
-  SetIconBadge(mark, link->is_badge, link->num_badge);
-  SetIconNew(isNew, link->is_new);
+  SetIconBadge(state.mark, link->is_badge, link->num_badge);
+  SetIconNew(state.isNew, link->is_new);
 }
 
 void View::SetIconBadge(const NodeRef& holder, bool update, int count) {

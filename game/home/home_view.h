@@ -16,20 +16,17 @@ namespace Vexa::Scenes::Home {
 class View final : public platform::Component {
  public:
   using Body = ::HttpRequest::Home::SvHomeBody;
-  using Banner = std::shared_ptr<::HttpRequest::Home::SvHomeBanner>;
+  using Banner = platform::Shared<::HttpRequest::Home::SvHomeBanner>;
   using Banners = ::HttpRequest::Records<::HttpRequest::Home::SvHomeBanner>;
-  using Link = std::shared_ptr<::HttpRequest::Util::SvLink>;
+  using Link = platform::Shared<::HttpRequest::Util::SvLink>;
   using NodeRef = platform::Ref<platform::Node>;
   using ButtonAction = Common::UI::ButtonAction;
 
   FIELDS(photo_anim, photo_image, btnPhotoAction, btnViewAction, btnPhotoChangeAction, comment_anim,
          comment_text, comment_name_text, comment_card_icon, btnCommentAction, btnTrainAction,
          btn_train_mark_base, btn_train_info_base, btn_train_info_txt, btn_train_campaign_base,
-         btn_train_campaign_txt, btnInfoAction, btn_info_new_base, btn_info_mark_base, btnInfoLock,
-         btnPresentAction, btn_present_new_base, btn_present_mark_base, btnPresentLock, btnFriendAction,
-         btn_friend_new_base, btn_friend_mark_base, btnFriendLock, btnMissionAction, btn_mission_new_base,
-         btn_mission_mark_base, btnMissionLock, btnShotAction, btn_shot_new_base, btn_shot_mark_base,
-         btnShotLock, btn_shot_anim, btnBackKeyAction, banner_anim, event_banner_base, beginner_banner_base,
+         btn_train_campaign_txt, btnInfoAction, infoState, btnPresentAction, presentState, btnMissionAction,
+         missionState, btnBackKeyAction, banner_anim, event_banner_base, beginner_banner_base,
          info_banner_base, info_banner_arrow_l, info_banner_arrow_r, info_banner_scroll, info_banner_content,
          info_banner_page_base, info_banner_scroll_time)
 
@@ -57,27 +54,28 @@ class View final : public platform::Component {
   void destroy() override;
 
   ButtonAction btnPhotoAction, btnViewAction, btnPhotoChangeAction, btnCommentAction, btnTrainAction,
-      btnInfoAction, btnPresentAction, btnFriendAction, btnMissionAction, btnShotAction, btnBackKeyAction;
+      btnInfoAction, btnPresentAction, btnMissionAction, btnBackKeyAction;
   NodeRef beginner_banner_base;
 
  private:
   using ButtonRef = platform::Ref<platform::Button>;
-  void setLink(const Link& link, const ButtonRef& button, const ButtonRef& lock, const NodeRef& mark,
-               const NodeRef& isNew);
+  // What a button shows of its link: a lock above it, which tells why, and its marks.
+  struct LinkState {
+    FIELDS(lock, mark, isNew)
+    ButtonRef lock;
+    NodeRef mark, isNew;
+  };
+  void setLink(const Link& link, const ButtonRef& button, const LinkState& state);
   static void setBanner(const NodeRef& holder, const Banner& banner);
   static void showPicture(const NodeRef& holder, const Banner& banner);
   void addArrow(const NodeRef& holder, int way);
 
-  platform::Ref<platform::Animator> photo_anim, comment_anim, banner_anim, btn_shot_anim;
+  platform::Ref<platform::Animator> photo_anim, comment_anim, banner_anim;
   platform::Ref<platform::RawImage> photo_image;
   platform::Ref<QRVFW::uGUI::TextHyphenation> comment_text;
   platform::Ref<platform::Text> comment_name_text, btn_train_info_txt, btn_train_campaign_txt;
   NodeRef comment_card_icon, btn_train_mark_base, btn_train_info_base, btn_train_campaign_base;
-  NodeRef btn_info_new_base, btn_present_new_base, btn_friend_new_base, btn_mission_new_base,
-      btn_shot_new_base;
-  NodeRef btn_info_mark_base, btn_present_mark_base, btn_friend_mark_base, btn_mission_mark_base,
-      btn_shot_mark_base;
-  ButtonRef btnInfoLock, btnPresentLock, btnFriendLock, btnMissionLock, btnShotLock;
+  LinkState infoState, presentState, missionState;
   NodeRef event_banner_base, info_banner_base, info_banner_arrow_l, info_banner_arrow_r, info_banner_content,
       info_banner_page_base;
   platform::Ref<SimplePageScroll> info_banner_scroll;

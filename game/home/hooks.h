@@ -20,7 +20,7 @@ struct Hooks {
   // ---- Common::UI::LoginBonus: Regular, Birth and Universal; in the group "HomeTop", which is cleared
   enum class BonusCard { Regular, Birth, Universal };
   std::function<Window(BonusCard, const ::HttpRequest::Home::SvLoginBonus&,
-                       const std::shared_ptr<::HttpRequest::Home::SvAddLoginBonus>&, Closed)>
+                       const platform::Shared<::HttpRequest::Home::SvAddLoginBonus>&, Closed)>
       openLoginBonus = [](auto, auto&, auto&, auto closed) { return closed(), Window(); };
 
   // ---- Scenes::MiniGame::Restart

@@ -1,6 +1,6 @@
 #include "framework/sound/voice_player.h"
 #include "game/common/loader.h"
-#include "game/guide/tutorial.h"
+#include "game/data/tutorial.h"
 #include "game/home/home_scene.h"
 #include "platform/input/input.h"
 

@@ -30,17 +30,20 @@ int dayOfYear(const platform::DateTime& date) {
 
 }  // namespace
 
+// A window may lead to another screen; what comes after it then waits for the next visit.
+bool Scene::leaves() const { return state == Base::State::Destroy || Manager::NextScene(); }
+
 void Scene::openPopups() {
-  OpenKelvoReward({this, [this] {
-                     OpenMiniGameRestart(
-                         {this, [this] {
-                            OpenPictureWebViewList(
-                                {this, [this] {
-                                   if (state == Base::State::Destroy) return;
-                                   OpenDailyInfoView({this, [this] { OpenEventStory({}); }}, false);
-                                 }});
-                          }});
-                   }});
+  auto step = [this](std::function<void()> open) {
+    return Closed(this, [this, open] {
+      if (!leaves()) open();
+    });
+  };
+  Closed story = step([this] { OpenEventStory({}); });
+  Closed news = step([this, story] { OpenDailyInfoView(story, false); });
+  Closed pictures = step([this, news] { OpenPictureWebViewList(news); });
+  Closed restart = step([this, pictures] { OpenMiniGameRestart(pictures); });
+  OpenKelvoReward(restart);
 }
 
 void Scene::OpenLoginBonus(int num, Closed closed) {
@@ -62,10 +65,10 @@ void Scene::OpenKelvoReward(Closed closed) {
   if (message.empty()) return closed();
   Preferences::write(kMessage, std::string());
   Preferences::flush();
-  Manager::AddScene("Dialog", Dialog::Argument{.msg = AdvTextUtil::ReplaceLineBreak(message),
-                                               .size = Dialog::Size::S,
-                                               .closed = {this, [closed](int) { closed(); }},
-                                               .buttons = Dialog::Button::OK()});
+  Dialog::Open({.msg = AdvTextUtil::ReplaceLineBreak(message),
+                .size = Dialog::Size::S,
+                .closed = {this, [closed](int) { closed(); }},
+                .buttons = Dialog::Button::OK()});
 }
 
 void Scene::OpenMiniGameRestart(Closed closed) {
@@ -77,7 +80,7 @@ void Scene::OpenMiniGameRestart(Closed closed) {
 
 void Scene::OpenPictureWbView(int num, Closed closed) {
   auto& notices = LocalHomeResponse->notice;
-  for (; num < static_cast<int>(notices.size()) && state != Base::State::Destroy; ++num) {
+  for (; num < static_cast<int>(notices.size()) && !leaves(); ++num) {
     auto& notice = *notices[num];
     std::int64_t now = Time::clientTime();
     std::string key = "PictViewIdCount_" + std::to_string(notice.id);
@@ -125,16 +128,18 @@ void Scene::OpenDailyInfoView(Closed closed, bool force) {
   if (!force && ((hidden && !isNew) || is_dailyinfo_view_session)) return closed();
 
   is_dailyinfo_view_session = true;
-  info_view = Web::Create("お知らせ", Context::data().basedata()->GetUrlData(kNewsPage), {this, [=, this] {
-                            platform::DateTime closedOn = Time::GetDateTime();
-                            Preferences::write(kHidden, info_view->isOnToDayUnView() ? 1 : 0);
-                            Preferences::write(kDay, dayOfYear(closedOn));
-                            Preferences::write(kYear, closedOn.year);
-                            closed();
-                            info_view = {};
-                          }});
-  info_view->SetButtonColor(0, Web::BUTTON_COLOR::White);
-  info_view->SetToDayUnView(true, hidden || isNew);
+  auto page = info_view = Web::Create("お知らせ", Context::data().basedata()->GetUrlData(kNewsPage));
+  page->SetButtonColor(0, Web::BUTTON_COLOR::White);
+  page->SetToDayUnView(true, hidden || isNew);
+  page->SetCloseWindowDelegate({this, [=, this] {
+                                  platform::DateTime closedOn = Time::GetDateTime();
+                                  if (page) Preferences::write(kHidden, page->isOnToDayUnView() ? 1 : 0);
+                                  Preferences::write(kDay, dayOfYear(closedOn));
+                                  Preferences::write(kYear, closedOn.year);
+                                  Preferences::flush();
+                                  if (info_view == page) info_view = {};
+                                  closed();
+                                }});
 }
 
 void Scene::OpenEventStory(Closed closed) {

@@ -25,10 +25,10 @@ static void StartDawnload() {
   auto missing = Loader::CheckDownloadAsset("", "");
   std::erase_if(missing, [](auto& entry) { return !entry->save; });  // never kept on the device
   if (missing.empty())
-    return Manager::AddScene("Dialog", Dialog::Argument{.title = "ダウンロード確認",
-                                                        .msg = "ダウンロードが必要なデータはありません。",
-                                                        .size = Dialog::Size::S,
-                                                        .buttons = Dialog::Button::Close()});
+    return Dialog::Open({.title = "ダウンロード確認",
+                         .msg = "ダウンロードが必要なデータはありません。",
+                         .size = Dialog::Size::S,
+                         .buttons = Dialog::Button::Close()});
   Loader::OpenDownloadConfirmDialog(missing, Callback<bool>::always([missing](bool agreed) {
                                       if (agreed) download(missing);
                                     }),

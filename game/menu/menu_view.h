@@ -11,7 +11,7 @@ class View final : public platform::Component {
  public:
   using NodeRef = platform::Ref<platform::Node>;
   using Entry = ::HttpRequest::Util::SvMenuLink;
-  using Jump = std::shared_ptr<::HttpRequest::Util::SvJumpAction>;
+  using Jump = platform::Shared<::HttpRequest::Util::SvJumpAction>;
   struct Content {
     FIELDS(lineBaseList, btnBaseList_1, btnBaseList_2, btnBaseList_3, btnBaseList_4, btnColNum)
     std::vector<NodeRef> lineBaseList, btnBaseList_1, btnBaseList_2, btnBaseList_3, btnBaseList_4;

@@ -89,19 +89,46 @@ void IapControl::IapSetupFailed_Proc() {
 void IapControl::listen() {
   if (std::exchange(listens_, true)) return;  // a second start after a failure hears everything once
   auto store = Store::Instance();
-  store->PurchaseSuccessDelegate.add({this, [](auto&, int, int) { onFinished(true, 0); }});
+  store->PurchaseSuccessDelegate.add({this, [](auto& transaction, int, int) { finish(transaction); }});
   store->PurchaseConfirmDelegate.add(
       {this, [](auto&, auto& uniqueId, auto& accept, auto&) { accept(uniqueId); }});
-  store->PurchaseAbortedCallback.add(
-      {this, [](auto&, auto result) { tellInterrupted("購入中断", abortReason(result)); }});
-  store->PurchaseErrorDelegate.add(
-      {this, [](auto&, int, auto& error) { tellInterrupted("購入エラー", failureReason(error)); }});
+  store->PurchaseAbortedCallback.add({this, [](auto& transaction, auto result) {
+                                        interrupt(transaction, "購入中断", abortReason(result),
+                                                  result == Store::PURCHASE_START_RESULT::DEFERRED);
+                                      }});
+  store->PurchaseErrorDelegate.add({this, [](auto& transaction, int, auto& error) {
+                                      interrupt(transaction, "購入エラー", failureReason(error), false);
+                                    }});
 }
 
-void IapControl::tellInterrupted(const std::string& title, const std::string& reason) {
+// ---------------------------------------------------------------- the purchase under way
+
+bool IapControl::Buy(const std::string& productId, platform::Callback<> bought) {
+  if (Store::Instance()->IsWaitingForPurchase()) return false;
+  // The store may answer at once.
+  product = productId;
+  onFinished = std::move(bought);
+  buyNow = true;
+  if (Store::Instance()->SelectProduct(productId)) return true;
+  buyNow = false;
+  onFinished = nullptr;
+  return false;
+}
+
+// Purchases from earlier starts and other devices end here, too. They are nobody's.
+void IapControl::finish(const Store::Transaction& transaction) {
+  if (!transaction || transaction->productID != product) return;
+  buyNow = false;
+  std::exchange(onFinished, nullptr)();
+}
+
+void IapControl::interrupt(const Store::Transaction& transaction, const std::string& title, const std::string& reason,
+                           bool isDeferred) {
   auto window = Window::Create(title, "購入処理が中断されました。\n\n" + reason);
   window->SetButton(0, "閉じる", Window::BUTTON_COLOR::Blue, {}, true);
+  if (transaction && transaction->productID != product) return;
   buyNow = false;
+  if (!isDeferred) onFinished = nullptr;
 }
 
 }  // namespace Vexa::Common::Shop::InAppPurchase

@@ -2,6 +2,7 @@
 
 #include "framework/core/mode.h"
 #include "framework/purchase/manager.h"
+#include "game/data/ends_with_start.h"
 
 namespace Vexa::Common::Shop::InAppPurchase {
 
@@ -17,10 +18,10 @@ class IapControl final : public QRVFW::Common::Singleton<IapControl> {
   static inline bool IsPurchaseReady = false, IsSetupFailed = false;
   static inline bool SetupRetryRequest = false;  // after a failure: tries again
 
-  // For the purchase under way: success and result code.
-  static inline platform::Callback<bool, int> onFinished;
-  // A purchase is under way, so that no second one begins.
-  static inline bool buyNow = false;
+  // Begins a purchase; refused while another one is under way. `bought` hears of its success, also when the store
+  // holds it back for days, unless another purchase has begun by then. What went wrong the player is told here.
+  static bool Buy(const std::string& productId, platform::Callback<> bought);
+  static bool IsBuying() { return buyNow && Store::Instance()->IsWaitingForPurchase(); }
 
   void update() override { mode_.proc(); }
   void IapInit_Init();
@@ -31,8 +32,14 @@ class IapControl final : public QRVFW::Common::Singleton<IapControl> {
 
  private:
   void listen();
-  static void tellInterrupted(const std::string& title, const std::string& reason);
+  static void finish(const Store::Transaction& transaction);
+  static void interrupt(const Store::Transaction& transaction, const std::string& title, const std::string& reason,
+                        bool isDeferred);
 
+  static inline bool buyNow = false;
+  static inline std::string product;  // the one that `onFinished` waits for
+  static inline platform::Callback<> onFinished;
+  static inline const EndsWithStart kEnds{buyNow, product, onFinished};
   QRVFW::Common::Mode<State> mode_{*this};
   bool listens_ = false;
 };

@@ -3,8 +3,17 @@
 namespace platform {
 
 Background& Background::files() {
-  static Background background;
+  static Background background(1);
   return background;
+}
+
+Background& Background::pictures() {
+  static Background background(3);
+  return background;
+}
+
+Background::Background(int threads) {
+  for (int i = 0; i < threads; ++i) threads_.emplace_back([this] { work(); });
 }
 
 void Background::run(std::function<void()> job) {
@@ -15,7 +24,7 @@ void Background::run(std::function<void()> job) {
 
 void Background::finish() {
   std::unique_lock lock(mutex_);
-  changed_.wait(lock, [this] { return jobs_.empty(); });
+  changed_.wait(lock, [this] { return jobs_.empty() && running_ == 0; });
 }
 
 Background::~Background() {
@@ -24,7 +33,7 @@ Background::~Background() {
     ends_ = true;
     changed_.notify_all();
   }
-  thread_.join();
+  for (auto& thread : threads_) thread.join();
 }
 
 void Background::work() {
@@ -32,11 +41,14 @@ void Background::work() {
   for (;;) {
     changed_.wait(lock, [this] { return ends_ || !jobs_.empty(); });
     if (jobs_.empty()) return;
-    auto& job = jobs_.front();  // a deque leaves it in place when others join
+    auto job = std::move(jobs_.front());
+    jobs_.pop_front();
+    ++running_;
     lock.unlock();
     job();
+    job = nullptr;  // what it holds goes before it counts as done
     lock.lock();
-    jobs_.pop_front();
+    --running_;
     changed_.notify_all();
   }
 }

@@ -5,27 +5,30 @@
 #include <functional>
 #include <mutex>
 #include <thread>
+#include <vector>
 
 namespace platform {
 
-// One thread that does the file work nobody waits for, in the order of asking. Jobs must not throw.
+// Threads that do what the frame doesn't wait for, in the order of asking. Jobs must not throw.
 class Background {
  public:
-  static Background& files();
+  static Background& files();     // one thread, so one job after the other
+  static Background& pictures();  // unpacks them; jobs run side by side
   void run(std::function<void()> job);
   // Returns once all has been done that was asked for before.
   void finish();
 
  private:
-  Background() : thread_([this] { work(); }) {}
+  explicit Background(int threads);
   ~Background();
   void work();
 
   std::mutex mutex_;  // guards all below
   std::condition_variable changed_;
-  std::deque<std::function<void()>> jobs_;  // the first one runs
+  std::deque<std::function<void()>> jobs_;  // those that wait
+  int running_ = 0;
   bool ends_ = false;
-  std::thread thread_;
+  std::vector<std::thread> threads_;
 };
 
 }  // namespace platform

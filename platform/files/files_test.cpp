@@ -156,6 +156,30 @@ TEST_F(FilesTest, aDamagedFileIsKeptAsideAndReadAsFarAsItGoes) {
   EXPECT_EQ(Preferences::read("a", 0), 1);
 }
 
+TEST_F(FilesTest, whatCantBeReadOnceIsntLost) {
+  Preferences::write("account", "汐音");
+  Preferences::write("volume", 1);
+  restart();
+  fs::path aside = preferences.string() + ".aside";
+  fs::rename(preferences, aside);
+  fs::create_directory(preferences);  // can be opened, but not read
+  EXPECT_FALSE(Preferences::areReadable());
+  Preferences::write("volume", 2);
+  EXPECT_FALSE(Preferences::flush());
+
+  fs::remove(preferences);
+  fs::rename(aside, preferences);
+  EXPECT_TRUE(Preferences::flush());
+  restart();
+  EXPECT_EQ(Preferences::read("account", ""), "汐音");
+  EXPECT_EQ(Preferences::read("volume", 0), 2);
+}
+
+TEST_F(FilesTest, theDataFolderServesOneRunAtATime) {
+  EXPECT_TRUE(Folders::claimData());
+  EXPECT_FALSE(Folders::claimData());
+}
+
 TEST_F(FilesTest, saveData) {
   std::map<int, bool> toggles{{0, true}, {6, false}};
   StoredValues any{{"n", StoredValue(5)}, {"list", StoredValue(std::vector<std::string>{"a,]", "\"}"})}};

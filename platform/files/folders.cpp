@@ -1,5 +1,9 @@
 #include "platform/files/folders.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
+#include <cerrno>
 #include <cstdlib>
 
 namespace platform {
@@ -11,7 +15,7 @@ fs::path& contentFolder() {
   static fs::path folder = [] {
     std::error_code error;
     fs::path beside = fs::read_symlink("/proc/self/exe", error).parent_path() / "content";
-    return fs::is_directory(beside, error) ? beside : fs::path("content");
+    return fs::is_directory(beside, error) ? beside : fs::absolute("content");
   }();
   return folder;
 }
@@ -29,8 +33,17 @@ fs::path& dataFolder() {
 }  // namespace
 
 const fs::path& Folders::content() { return contentFolder(); }
-void Folders::setContent(fs::path folder) { contentFolder() = std::move(folder); }
+void Folders::setContent(fs::path folder) { contentFolder() = fs::absolute(folder); }
 const fs::path& Folders::data() { return dataFolder(); }
 void Folders::setData(fs::path folder) { dataFolder() = fs::absolute(folder).lexically_normal(); }
+
+
+// The lock ends with the process, however that ends. A folder that can't be written is for others to report.
+bool Folders::claimData() {
+  std::error_code error;
+  fs::create_directories(data(), error);
+  int file = ::open((data() / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  return file < 0 || ::flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
 
 }  // namespace platform

@@ -18,7 +18,7 @@ class Store {
       store.forget();
       store.folder_ = Folders::data().native();
       store.file_ = Folders::persistent() / "preferences";
-      store.values_ = ValueFile::read(store.file_);
+      store.load();
     }
     return store;
   }
@@ -41,7 +41,17 @@ class Store {
   void remove(const std::string& key) { changed_ |= values_.erase(key) > 0; }
   void clear() { changed_ |= !std::exchange(values_, {}).empty(); }
 
+  // What has been written meanwhile is newer than what the file holds.
+  bool load() {
+    std::error_code error;
+    StoredValues held = ValueFile::read(file_, &error);
+    values_.merge(held);
+    return isWhole_ = !error;
+  }
+  bool isWhole() { return isWhole_ || load(); }
+
   void saveLater() {
+    isWhole();
     changed_ = false;
     Background::files().run([file = file_, values = values_] {
       auto error = ValueFile::write(file, values);
@@ -52,6 +62,7 @@ class Store {
   std::error_code save() {
     Background::files().finish();
     if (!changed_ && !failed_) return {};
+    isWhole();
     auto error = ValueFile::write(file_, values_);
     changed_ = false;
     failed_ = static_cast<bool>(error);
@@ -85,6 +96,7 @@ class Store {
   std::string folder_;
   std::filesystem::path file_;
   StoredValues values_;
+  bool isWhole_ = false;  // holds what the file does
   static inline bool used_ = false, changed_ = false;
   static inline std::atomic<bool> failed_ = false;  // the disk holds older values
 };
@@ -107,6 +119,8 @@ void Preferences::write(const std::string& key, float value) { Store::get().writ
 void Preferences::write(const std::string& key, const std::string& value) { Store::get().write(key, value); }
 void Preferences::remove(const std::string& key) { Store::get().remove(key); }
 void Preferences::removeAll() { Store::get().clear(); }
+
+bool Preferences::areReadable() { return Store::get().isWhole(); }
 
 bool Preferences::flush() {
   auto error = Store::get().save();

@@ -1,5 +1,8 @@
 #include "platform/files/value_file.h"
 
+#include <mutex>
+#include <set>
+
 #include "platform/files/files.h"
 
 namespace platform {
@@ -27,6 +30,27 @@ bool parse(std::string_view text, StoredValues& values) {
   return sound;
 }
 
+// Files whose values nobody knows. To write them would lose them.
+class Unread {
+ public:
+  void set(const fs::path& file, bool unread) {
+    std::lock_guard lock(mutex_);
+    unread ? void(files_.insert(file)) : void(files_.erase(file));
+  }
+  bool has(const fs::path& file) {
+    std::lock_guard lock(mutex_);
+    return files_.contains(file);
+  }
+
+ private:
+  std::mutex mutex_;
+  std::set<fs::path> files_;
+};
+Unread& unread() {
+  static Unread& unread = *new Unread;
+  return unread;
+}
+
 void keepAside(const fs::path& file) {
   fs::path aside = file.string() + ".damaged";
   std::error_code error;
@@ -38,11 +62,15 @@ void keepAside(const fs::path& file) {
 
 }  // namespace
 
-StoredValues ValueFile::read(const fs::path& file) {
+StoredValues ValueFile::read(const fs::path& file, std::error_code* failed) {
   StoredValues values;
   std::error_code error;
   auto text = Files::read(file, &error);
-  if (error == std::errc::no_such_file_or_directory || (text && parse(*text, values))) return values;
+  if (error == std::errc::no_such_file_or_directory) error.clear();
+  unread().set(file, static_cast<bool>(error));
+  if (failed) *failed = error;
+  if (error) Log::error(file.string() + " can't be read: " + error.message());
+  if (!text || parse(*text, values)) return values;
   Log::error(file.string() + " is damaged and was kept aside; what could be read of it: " +
              std::to_string(values.size()) + " values");
   keepAside(file);
@@ -51,6 +79,7 @@ StoredValues ValueFile::read(const fs::path& file) {
 }
 
 std::error_code ValueFile::write(const fs::path& file, const StoredValues& values) {
+  if (unread().has(file)) return std::make_error_code(std::errc::io_error);
   std::string text;
   for (auto& [name, value] : values) {
     StoredValue::put(text, name);

@@ -2,7 +2,10 @@
 
 #include "platform/animation/animator.h"
 #include "platform/audio/wave_bank.h"
+#include "platform/render/camera.h"
 #include "platform/render/material.h"
+#include "platform/render/texture.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/graphic.h"
 
 KNOWN(platform::MoviePlayer)
@@ -12,8 +15,37 @@ namespace platform {
 void MoviePlayer::play() {
   clear();
   paused_ = false;
-  opening_ = Bundle::openLater(file_);
+  if (files_.empty()) files_.emplace_back();
+  open(0);
+}
+
+void MoviePlayer::open(std::size_t index) {
+  playing_ = index;
+  opening_ = Bundle::openLater(file());
   status_ = MovieStatus::DecodingHeader;
+}
+
+// The last picture stays until the next movie is ready.
+bool MoviePlayer::goOn() {
+  if (playing_ + 1 >= files_.size()) return false;
+  open(playing_ + 1);
+  return true;
+}
+
+const std::shared_ptr<Texture>& MoviePlayer::picture() {
+  if (picture_) return picture_;
+  picture_ = Texture::makeTarget(512, 288);
+  stage_ = Node::create("movie");
+  auto camera = Node::create("camera", stage_)->add<Camera>();
+  camera->setCullingMask(0);  // but for the canvas
+  camera->setTarget(picture_);
+  stage_->add<Canvas>()->setCamera(camera);
+  stage_->setActive(false);
+  return picture_;
+}
+
+void MoviePlayer::destroy() {
+  if (stage_) stage_->remove();
 }
 
 void MoviePlayer::stop() {
@@ -25,6 +57,7 @@ void MoviePlayer::clear() {
   sound_.stop();
   if (scene_) scene_->node().remove();
   scene_ = nullptr;
+  if (stage_) stage_->setActive(false);
   opening_ = nullptr;
   request_.reset();
   bundle_ = nullptr;
@@ -49,6 +82,7 @@ void MoviePlayer::update() {
       return;
     case MovieStatus::Preparing:
       if (!request_->isDone()) return;
+      if (scene_) scene_->node().remove();
       scene_ = makeScene();
       status_ = scene_ ? MovieStatus::Ready : MovieStatus::Error;
       return;
@@ -63,9 +97,12 @@ void MoviePlayer::update() {
     case MovieStatus::Playing: {
       auto now = scene_->current();
       fadeSound(now.length * (1 - now.normalizedTime));
-      if (now.normalizedTime >= 1 && !now.loop) status_ = MovieStatus::PlayEnd;
+      if (now.normalizedTime >= 1 && !now.loop && !goOn()) status_ = MovieStatus::PlayEnd;
       return;
     }
+    case MovieStatus::PlayEnd:
+      goOn();
+      return;
     case MovieStatus::Stopping:
       status_ = MovieStatus::Stopped;
       return;
@@ -76,18 +113,21 @@ void MoviePlayer::update() {
 
 Ref<Animator> MoviePlayer::makeScene() {
   auto scenes = bundle_->loadAll<Node>();
-  auto scene = scenes.empty() ? nullptr : Node::copy(scenes.front(), &node());
+  if (stage_) stage_->setActive(true);
+  auto scene = scenes.empty() ? nullptr : Node::copy(scenes.front(), stage_ ? stage_ : &node());
   auto animator = scene ? scene->component<Animator>() : nullptr;
   if (!animator) {
-    Log::error("There is no movie in " + file_.filename().string());
+    Log::error("There is no movie in " + file().filename().string());
     if (scene) scene->remove();
     return {};
   }
   animator->speed = 0;
   animator->unscaled = true;
   static const auto& painted = *new std::shared_ptr(std::make_shared<Material>("movie"));
-  for (auto& graphic : scene->componentsBelow<Graphic>(true))
+  for (auto& graphic : scene->componentsBelow<Graphic>(true)) {
     if (!graphic->material()) graphic->setMaterial(painted);
+    if (stage_) graphic->setTouchable(false);
+  }
   return animator;
 }
 
@@ -97,7 +137,7 @@ void MoviePlayer::startSound() {
     std::string name = std::filesystem::path(asset->name()).stem();
     auto bank = WaveBank::open(Bytes::ofMemory(std::string(asset->bytes())));
     const Bytes* wave = bank ? bank->find(name) : nullptr;
-    if (!wave) return Log::error("There is no sound " + name + " in " + file_.filename().string());
+    if (!wave) return Log::error("There is no sound " + name + " in " + file().filename().string());
     sound_.setVolume(volume_);
     Wave encoded(name, *wave);
     sound_.playWave(encoded, "");

@@ -10,6 +10,7 @@
 namespace platform {
 
 class Animator;
+class Texture;
 
 enum class MovieStatus {
   Stopped,
@@ -31,7 +32,11 @@ class MoviePlayer final : public Component {
  public:
   MovieStatus status() const { return status_; }
   // For the next time it is played.
-  void setFile(std::filesystem::path file) { file_ = std::move(file); }
+  void setFile(std::filesystem::path file) { files_ = {std::move(file)}; }
+  // Goes on with that one when the last has ended, or has already.
+  void append(std::filesystem::path file) { files_.push_back(std::move(file)); }
+  // Plays on a picture in place of its object, from the next movie on: for screens on a stage.
+  const std::shared_ptr<Texture>& picture();
   void play();
   void stop();
   void setPaused(bool paused);
@@ -39,9 +44,13 @@ class MoviePlayer final : public Component {
 
   void update() override;
   void disable() override { stop(); }
+  void destroy() override;
   void pause(bool paused) override { sound_.setAsleep(paused); }
 
  private:
+  const std::filesystem::path& file() const { return files_[playing_]; }
+  void open(std::size_t index);
+  bool goOn();
   // Null when the file holds no movie.
   Ref<Animator> makeScene();
   void startSound();
@@ -49,13 +58,16 @@ class MoviePlayer final : public Component {
   void clear();
 
   MovieStatus status_ = MovieStatus::Stopped;
-  std::filesystem::path file_;
+  std::vector<std::filesystem::path> files_;
+  std::size_t playing_ = 0;  // which of them
   bool paused_ = false;
   float volume_ = 1;
   std::shared_ptr<const Bundle::Opening> opening_;
   std::shared_ptr<Bundle> bundle_;
   std::optional<AssetRequest> request_;
   Ref<Animator> scene_;
+  std::shared_ptr<Texture> picture_;
+  Ref<Node> stage_;  // where a movie for a picture plays, seen by no other camera
   SoundPlayer sound_;
 };
 

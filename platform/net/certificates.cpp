@@ -31,7 +31,7 @@ bool addExtension(X509* certificate, X509* issuer, int kind, const char* value) 
 }
 
 // Without an issuer it vouches for itself.
-Certificate makeCertificate(const char* name, EVP_PKEY* key, X509* issuer, EVP_PKEY* issuerKey,
+Certificate makeCertificate(std::time_t now, const char* name, EVP_PKEY* key, X509* issuer, EVP_PKEY* issuerKey,
                             std::initializer_list<std::pair<int, const char*>> extensions) {
   Certificate certificate(X509_new());
   X509* made = certificate.get();
@@ -39,8 +39,8 @@ Certificate makeCertificate(const char* name, EVP_PKEY* key, X509* issuer, EVP_P
   std::unique_ptr<BIGNUM, Free<BN_free>> serial(BN_new());
   BN_rand(serial.get(), 127, BN_RAND_TOP_ANY, BN_RAND_BOTTOM_ANY);
   BN_to_ASN1_INTEGER(serial.get(), X509_get_serialNumber(made));
-  X509_gmtime_adj(X509_getm_notBefore(made), -kDay);
-  X509_gmtime_adj(X509_getm_notAfter(made), 365 * kDay);
+  X509_time_adj_ex(X509_getm_notBefore(made), -1, 0, &now);
+  X509_time_adj_ex(X509_getm_notAfter(made), 365, 0, &now);
   X509_NAME_add_entry_by_txt(X509_get_subject_name(made), "CN", MBSTRING_UTF8,
                              reinterpret_cast<const unsigned char*>(name), -1, -1, 0);
   X509_set_issuer_name(made, X509_get_subject_name(issuer ? issuer : made));
@@ -73,22 +73,24 @@ Certificate readCertificate(const std::filesystem::path& file) {
 }
 
 // Whether the files belong together and will do for another month.
-bool areGood(const LoopbackCertificates& files) {
+bool areGood(const LoopbackCertificates& files, std::time_t now) {
   Certificate authority = readCertificate(files.authority), certificate = readCertificate(files.certificate);
   std::string pem = Files::read(files.key).value_or("");
   Text text(BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())));
   Key key(PEM_read_bio_PrivateKey(text.get(), nullptr, nullptr, nullptr));
   if (!authority || !certificate || !key) return false;
-  std::time_t inAMonth = std::time(nullptr) + 30 * kDay;
-  return X509_cmp_time(X509_get0_notAfter(certificate.get()), &inAMonth) > 0 &&
+  std::time_t inAMonth = now + 30 * kDay;
+  return X509_cmp_time(X509_get0_notBefore(certificate.get()), &now) < 0 &&
+         X509_cmp_time(X509_get0_notBefore(authority.get()), &now) < 0 &&
+         X509_cmp_time(X509_get0_notAfter(certificate.get()), &inAMonth) > 0 &&
          X509_check_private_key(certificate.get(), key.get()) == 1 &&
          X509_verify(certificate.get(), X509_get0_pubkey(authority.get())) == 1;
 }
 
-bool make(const LoopbackCertificates& files) {
+bool make(const LoopbackCertificates& files, std::time_t now) {
   Key authorityKey(EVP_EC_gen("P-256")), key(EVP_EC_gen("P-256"));
   Certificate authority =
-      makeCertificate("Talvinn on this device", authorityKey.get(), nullptr, authorityKey.get(),
+      makeCertificate(now, "Talvinn on this device", authorityKey.get(), nullptr, authorityKey.get(),
                       {{NID_basic_constraints, "critical,CA:TRUE,pathlen:0"},
                        {NID_key_usage, "critical,keyCertSign"},
                        {NID_subject_key_identifier, "hash"},
@@ -97,7 +99,7 @@ bool make(const LoopbackCertificates& files) {
                         "permitted;IP:::1/ffff:ffff:ffff:ffff:ffff:ffff:ffff:ffff"}});
   if (!authority) return false;
   Certificate certificate =
-      makeCertificate("Talvinn's local server", key.get(), authority.get(), authorityKey.get(),
+      makeCertificate(now, "Talvinn's local server", key.get(), authority.get(), authorityKey.get(),
                       {{NID_basic_constraints, "critical,CA:FALSE"},
                        {NID_key_usage, "critical,digitalSignature"},
                        {NID_ext_key_usage, "serverAuth"},
@@ -110,9 +112,10 @@ bool make(const LoopbackCertificates& files) {
 
 }  // namespace
 
-std::optional<LoopbackCertificates> LoopbackCertificates::in(const std::filesystem::path& folder) {
+std::optional<LoopbackCertificates> LoopbackCertificates::in(const std::filesystem::path& folder,
+                                                             std::time_t now) {
   LoopbackCertificates files{folder / "authority.pem", folder / "server.pem", folder / "server.key"};
-  if (areGood(files) || make(files)) return files;
+  if (areGood(files, now) || make(files, now)) return files;
   Log::error("no certificate could be made in " + folder.string());
   return {};
 }

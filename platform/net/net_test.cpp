@@ -139,6 +139,14 @@ TEST_F(NetTest, certificatesAreKeptWhileTheyAreGood) {
   ASSERT_FALSE(Files::write(made.key, "damaged"));
   LoopbackCertificates::in(folder);
   EXPECT_THAT(Files::read(made.key), Optional(HasSubstr("PRIVATE KEY")));
+
+  // Those from a time when the clock was ahead would lock the player out.
+  constexpr int kDay = 24 * 60 * 60;
+  std::time_t now = std::time(nullptr);
+  LoopbackCertificates::in(folder, now + 340 * kDay);
+  key = Files::read(made.key);
+  LoopbackCertificates::in(folder, now);
+  EXPECT_NE(Files::read(made.key), key);
 }
 
 TEST_F(NetTest, cookiesAreKeptForTheRun) {

@@ -47,6 +47,7 @@ class Device {
 
   virtual std::string packageId() = 0;
   virtual std::string version() = 0;
+  virtual std::string installer() { return {}; }  // the store that installed the app
 };
 
 using DeviceService = Service<Device>;

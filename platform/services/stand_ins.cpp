@@ -81,7 +81,7 @@ class Desktop final : public Device {
     Log::info("a review would be asked for: " + title);
   }
   std::string packageId() override { return "jp.talvinn.dev"; }
-  std::string version() override { return "1.0.0"; }
+  std::string version() override { return "1.3.0"; }
 
  private:
   using sysinfo_t = struct sysinfo;

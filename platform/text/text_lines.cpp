@@ -1,5 +1,7 @@
 #include "platform/text/text_lines.h"
 
+#include <array>
+
 #include "platform/text/utf16.h"
 
 namespace platform {
@@ -14,9 +16,11 @@ constexpr float ascent = 0.98f, descent = 0.22f, gap = 0.2f;
 // What rounding may add to the width of a line that just fits.
 constexpr float tolerance = 0.01f;
 
+constexpr char32_t kWideBlank = 0x3000;
+
 Kind kindOf(char32_t character) {
   if (character == '\n') return Kind::Feed;
-  if (character == ' ' || character == '\t') return Kind::Blank;
+  if (character == ' ' || character == '\t' || character == kWideBlank) return Kind::Blank;
   if (character < ' ' || character == 0x7F) return Kind::Hidden;
   return character >= 0x2020 ? Kind::Wide : Kind::Word;  // Latin quotation marks and dashes lie below
 }
@@ -27,6 +31,22 @@ bool isMark(char32_t c) {
          c == 0x3099 || c == 0x309A || (c >= 0xFE00 && c < 0xFE10) || (c >= 0x1F3FB && c < 0x1F400) ||
          (c >= 0xE0100 && c < 0xE01F0);
 }
+
+// What no line begins with, and what none ends with.
+class Edges {
+ public:
+  constexpr explicit Edges(std::u32string_view characters) {
+    for (char32_t c : characters) bits_[c / 64] |= std::uint64_t{1} << c % 64;
+  }
+  bool has(char32_t c) const { return c < 0x10000 && (bits_[c / 64] >> c % 64 & 1); }
+
+ private:
+  std::array<std::uint64_t, 0x10000 / 64> bits_{};
+};
+constexpr Edges closing(
+    U"、。，．・：；？！‼⁇⁈⁉゛゜ヽヾゝゞ々〻ー〜～…‥％♪♡♥’”）〕］｝〉》」』】〙〗〟｠｡｣､･ｧｨｩｪｫｬｭｮｯｰﾞﾟ"
+    U"ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇺㇻㇼㇽㇾㇿ!),.:;?]}");
+constexpr Edges opening(U"‘“（〔［｛〈《「『【〘〖〝｟｢([{");
 
 // Moves `at` behind the character and its marks; returns their number of UTF-16 units.
 std::size_t skipCharacter(std::string_view text, std::size_t& at, std::size_t end) {
@@ -40,10 +60,11 @@ std::size_t skipCharacter(std::string_view text, std::size_t& at, std::size_t en
 }
 
 // The next piece of a span that ends at `end`.
-TextPiece cutPiece(std::string_view text, std::size_t at, std::size_t end) {
+TextPiece cutPiece(std::string_view text, std::size_t at, std::size_t end, char32_t& first) {
   TextPiece piece{.begin = at};
   std::size_t next = at;
-  piece.kind = kindOf(nextCharacter(text, next));
+  first = nextCharacter(text, next);
+  piece.kind = kindOf(first);
   bool grows = piece.kind == Kind::Word || piece.kind == Kind::Blank;
   do {
     piece.units += skipCharacter(text, at, end);
@@ -55,11 +76,28 @@ TextPiece cutPiece(std::string_view text, std::size_t at, std::size_t end) {
 
 void measure(TextPiece& piece, std::string_view text, Font& font, float size) {
   if (piece.kind == Kind::Blank) {
-    piece.width = font.shape(" ").width * size * static_cast<float>(piece.units);
+    auto wide = static_cast<float>((piece.end - piece.begin - piece.units) / 2);  // three bytes each
+    piece.width = (font.shape(" ").width * (static_cast<float>(piece.units) - wide) + wide) * size;
   } else if (piece.kind != Kind::Feed && piece.kind != Kind::Hidden) {
     piece.shaped = &font.shape(text.substr(piece.begin, piece.end - piece.begin));
     piece.width = piece.shaped->width * size;
   }
+}
+
+char32_t firstOf(const TextPiece& piece, std::string_view text) {
+  std::size_t at = piece.begin;
+  return nextCharacter(text, at);
+}
+// Of a word only what may end with a bracket.
+char32_t lastOf(const TextPiece& piece, std::string_view text, char32_t first) {
+  return piece.kind == Kind::Word ? static_cast<unsigned char>(text[piece.end - 1]) : first;
+}
+
+// Whether no line may begin between two characters. Latin signs belong to the Japanese before them, but may
+// begin a word of their own after a blank.
+bool areTied(char32_t last, Kind before, char32_t next) {
+  if (before == Kind::Feed) return false;
+  return opening.has(last) || (closing.has(next) && (next >= 0x80 || before == Kind::Wide));
 }
 
 bool isRegular(const TextStyle& style) { return style.font == "Regular"; }
@@ -84,19 +122,24 @@ void TextLines::readPieces(std::string_view text, const TextStyle& style) {
   pieces.clear();
   std::size_t at = 0, unit = 0;
   Kind before = Kind::Feed;
+  char32_t first = 0, last = 0;  // of this piece, and of the one before
   for (std::size_t i = 0; i < spans.size(); ++i) {
     const TextSpan& span = spans[i];
     Font& font = fontOf(style, span);
     unit += utf16Length(text.substr(at, span.begin - at));
     for (at = span.begin; at < span.end;) {
-      TextPiece piece = cutPiece(text, at, span.end);
+      TextPiece piece = cutPiece(text, at, span.end, first);
       piece.unit = unit;
       piece.span = i;
       unit += piece.units;
       at = piece.end;
       measure(piece, text, font, span.size);
-      piece.mayOpen = piece.kind == Kind::Wide || (piece.kind == Kind::Word && before != Kind::Word);
-      if (piece.kind != Kind::Hidden) before = piece.kind;
+      if (piece.kind == Kind::Wide || (piece.kind == Kind::Word && before != Kind::Word))
+        piece.mayOpen = !areTied(last, before, first);
+      if (piece.kind != Kind::Hidden) {
+        before = piece.kind;
+        last = lastOf(piece, text, first);
+      }
       pieces.push_back(piece);
     }
   }
@@ -118,13 +161,12 @@ void TextLines::breakLines(std::string_view text, const TextStyle& style, float 
       continue;
     }
     if (pieces[i].mayOpen) {
-      float word = 0;
-      for (std::size_t part = i, last = wordEnd(i); part < last; ++part) word += pieces[part].width;
+      float word = wordWidth(i);
       if (i > begin && pen + word > width + tolerance) {
         pen = shown;
         endLine(i, i);
       }
-      if (word > width + tolerance) cutWord(text, style, i);
+      while (word > width + tolerance && cutWord(text, style, i)) word = wordWidth(i);
     }
     pen += pieces[i].width;
     if (pieces[i].kind != Kind::Blank) shown = pen;
@@ -132,33 +174,51 @@ void TextLines::breakLines(std::string_view text, const TextStyle& style, float 
   endLine(pieces.size(), pieces.size());
 }
 
-// A word has several pieces when its style changes within.
+// Behind what has to stay on one line with this piece: the other parts of a word whose style changes, and what
+// no line begins with. Blanks at the end don't count.
 std::size_t TextLines::wordEnd(std::size_t piece) const {
-  do ++piece;
-  while (piece < pieces.size() && !pieces[piece].mayOpen && pieces[piece].kind == Kind::Word);
-  return piece;
+  std::size_t end = ++piece;
+  for (; piece < pieces.size() && !pieces[piece].mayOpen && pieces[piece].kind != Kind::Feed; ++piece)
+    if (pieces[piece].kind == Kind::Word || pieces[piece].kind == Kind::Wide) end = piece + 1;
+  return end;
 }
 
-// Makes each letter of a word a piece of its own.
-void TextLines::cutWord(std::string_view text, const TextStyle& style, std::size_t first) {
+float TextLines::wordWidth(std::size_t piece) const {
+  float width = pieces[piece].width;
+  if (piece + 1 == pieces.size() || pieces[piece + 1].mayOpen) return width;
+  for (std::size_t end = wordEnd(piece); ++piece < end;) width += pieces[piece].width;
+  return width;
+}
+
+// Makes each letter of a word a piece of its own. Where even letters that belong together have no room side by
+// side, they part. False when there is nothing left to cut.
+bool TextLines::cutWord(std::string_view text, const TextStyle& style, std::size_t first) {
   std::vector<TextPiece> letters;
   std::size_t last = wordEnd(first);
   for (std::size_t i = first; i < last; ++i) {
     const TextPiece& word = pieces[i];
     std::size_t unit = word.unit;
     for (std::size_t at = word.begin; at < word.end;) {
-      TextPiece letter{.kind = word.kind, .begin = at, .unit = unit, .span = word.span, .mayOpen = true};
+      TextPiece letter{.kind = word.kind, .begin = at, .unit = unit, .span = word.span};
       letter.units = skipCharacter(text, at, word.end);
       letter.end = at;
       unit += letter.units;
       measure(letter, text, fontOf(style, spans[word.span]), spans[word.span].size);
       letters.push_back(letter);
     }
+    cutsWord_ |= word.kind == Kind::Word && letters.back().unit != word.unit;
   }
-  cutsWord_ |= letters.size() > 1;
+  if (letters.size() == 1) return false;
+  bool wereLetters = letters.size() == last - first;
+  letters.front().mayOpen = true;
+  for (std::size_t i = 1; i < letters.size(); ++i)
+    letters[i].mayOpen =
+        letters[i].kind != Kind::Blank &&
+        (wereLetters || !areTied(firstOf(letters[i - 1], text), letters[i - 1].kind, firstOf(letters[i], text)));
   auto place = pieces.erase(pieces.begin() + static_cast<std::ptrdiff_t>(first),
                             pieces.begin() + static_cast<std::ptrdiff_t>(last));
   pieces.insert(place, letters.begin(), letters.end());
+  return true;
 }
 
 void TextLines::placeLines(const TextStyle& style) {

@@ -43,7 +43,8 @@ class TextLines {
   void readPieces(std::string_view text, const TextStyle& style);
   void breakLines(std::string_view text, const TextStyle& style, float width);
   std::size_t wordEnd(std::size_t piece) const;
-  void cutWord(std::string_view text, const TextStyle& style, std::size_t first);
+  float wordWidth(std::size_t piece) const;
+  bool cutWord(std::string_view text, const TextStyle& style, std::size_t first);
   void placeLines(const TextStyle& style);
 
   bool cutsWord_ = false;

@@ -86,6 +86,27 @@ TEST(Text, BreaksLinesAtBlanksAndBetweenJapaneseCharacters) {
   EXPECT_THAT(broken("a 000000", 20), ElementsAre("a ", "000", "000"));
 }
 
+TEST(Text, KeepsSignsOnTheLineWhereTheyBelong) {
+  struct Case {
+    std::string_view text;
+    float width;
+    std::vector<std::string> lines;
+  } cases[] = {
+      {"海と光。", 30, {"海と", "光。"}},
+      {"はい」、と", 20, {"は", "い」", "、と"}},  // no room for all three
+      {"海の「光」", 30, {"海の", "「光」"}},
+      {"海へちょっと", 30, {"海へ", "ちょっ", "と"}},
+      {"海辺<b>ー</b>！", 20, {"海", "辺ー", "！"}},
+      {"海だよ!", 30, {"海だ", "よ!"}},
+      {"海の(光)", 32, {"海の", "(光)"}},
+      {"海 :)", 15, {"海 ", ":)"}},
+      {"海辺だ　海", 30, {"海辺だ　", "海"}},  // a blank hangs over the edge
+      {"海。。。。", 20, {"海。", "。。", "。"}},
+      {"000000。", 41, {"00000", "0。"}},
+  };
+  for (auto& [text, width, lines] : cases) EXPECT_EQ(broken(text, width), lines) << text;
+}
+
 TEST(Text, StandsWhereItIsAligned) {
   const Box box{-100, -50, 200, 100};
   for (float x : {0.f, 0.5f, 1.f})

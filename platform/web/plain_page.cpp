@@ -2,6 +2,7 @@
 
 #include "platform/files/files.h"
 #include "platform/net/address.h"
+#include "platform/render/texture.h"
 #include "platform/services/device.h"
 #include "platform/templates/templates.h"
 #include "platform/values/strings.h"
@@ -43,8 +44,10 @@ std::string unescaped(std::string_view text) {
 void appendWords(std::string& text, std::string_view words) {
   for (char c : words) {
     bool blank = c == ' ' || c == '\n' || c == '\r' || c == '\t';
-    if (!blank) text += c;
-    else if (!text.empty() && text.back() != ' ' && text.back() != '\n') text += ' ';
+    if (!blank)
+      text += c;
+    else if (!text.empty() && text.back() != ' ' && text.back() != '\n')
+      text += ' ';
   }
 }
 
@@ -95,7 +98,8 @@ WebPage::Message PlainPage::messageOf(std::string_view address) {
 
 void PlainPage::awake() {
   group_->setAlpha(0);
-  link_->onClick().add({this, [this] { follow(); }});
+  for (auto& button : {link_, picture_->component<Button>()})
+    button->onClick().add({this, [this] { follow(); }});
 }
 
 void PlainPage::abort() {
@@ -131,11 +135,23 @@ void PlainPage::loadHtml(const std::string& html) {
 
 void PlainPage::presentDocument(const std::string& html) {
   std::string text = textOf(html), picture = unescaped(between(html, "<img src='", "'"));
-  present(text.empty() ? picture : text, unescaped(between(html, "<a href='", "'")));
+  present(text, unescaped(between(html, "<a href='", "'")));
+  if (text.empty() && !picture.empty()) presentPicture(picture);
+}
+
+void PlainPage::presentPicture(const std::string& address) {
+  auto texture = address.starts_with(kFile) ? Texture::read(address.substr(kFile.size())) : nullptr;
+  if (!texture) return void(error_ = address.starts_with(kFile) ? kNotFound : kNotSupported);
+  picture_->setSprite(Sprite::of(texture));
+  picture_->node().setActive(true);
+  text_->node().setActive(false);
+  link_->node().setActive(false);
 }
 
 void PlainPage::present(std::string text, std::string link) {
   loading_ = true;
+  picture_->node().setActive(false);
+  text_->node().setActive(true);
   text_->setText(std::move(text));
   address_ = std::move(link);
   link_->node().setActive(!address_.empty());

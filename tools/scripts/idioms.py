@@ -3,12 +3,15 @@
 
 - a lambda in a statement with co_yield or co_await: g++ 12 destroys what it captures twice;
 - a handler X_Init, X_Proc or X_Term whose X is no state of its class, its bases or the classes derived from it:
-  it would never be called.
+  it would never be called;
+- an include of what stands above: screens may call one another, what they are built on calls none of them.
 """
 import re
 import sys
 from pathlib import Path
 
+# Each may include those before it. The server shares the game's records and knows nothing else of it.
+LAYERS = ['platform', 'framework', 'game/api', 'game/data', 'game/common', 'game/ui', 'game']
 FOLDERS = ['platform', 'framework', 'game', 'server', 'app', 'tools']
 LAMBDA = re.compile(r'\[[^\]\[]*\]\s*(\([^)]*\)\s*(mutable\s*)?(->[^{]*)?)?\{')
 CLASS = re.compile(r'\b(?:class|struct)\s+(\w+)(?:\s+final)?\s*(?::([^{;]*))?\{')
@@ -85,10 +88,28 @@ def lost_handlers(files):
                 yield path, line, f'{key[1]} has no state {state} for this handler'
 
 
+def layer(path):
+    """The number of the innermost layer that holds the file; None for those that may include everything."""
+    if path.startswith('server/'):
+        return LAYERS.index('game/api')
+    return max((place for place, name in enumerate(LAYERS) if path.startswith(name + '/')), default=None,
+               key=lambda place: len(LAYERS[place]))
+
+
+def upward_includes(files):
+    for path, text in files.items():
+        own = layer(str(path))
+        for found in re.finditer(r'^#include "([^"]+)"', text, re.M):
+            above = own is not None and (layer(found[1]) or 0) > own
+            if above or (found[1].startswith('server/') and str(path).startswith('game/') and 'test' not in str(path)):
+                yield path, text.count('\n', 0, found.start()) + 1, 'nothing here may know ' + found[1]
+
+
 def faults(files):
+    upward = list(upward_includes(files))
     files = {path: plain(text) for path, text in files.items()}
     found = [(path, line, what) for path, code in files.items() for line, what in yielding_lambdas(code)]
-    return found + list(lost_handlers(files))
+    return found + list(lost_handlers(files)) + upward
 
 
 def check_itself():
@@ -101,6 +122,9 @@ def check_itself():
       Routine run() { auto job = pool([=] { return 1; }); while (!job->done()) co_yield Wait{.seconds = 2}; }'''
     assert len(faults({'bad': bad})) == 2, faults({'bad': bad})
     assert not faults({'good': good}), faults({'good': good})
+    for path, included, fault in (('game/ui/parts/a.h', 'game/home/b.h', True), ('game/home/a.h', 'game/boot/b.h', False),
+                                  ('server/a.cpp', 'game/data/b.h', True), ('app/a.cpp', 'server/b.h', False)):
+        assert bool(faults({path: f'#include "{included}"'})) == fault, path
 
 
 def main():

@@ -4,11 +4,11 @@ set -euo pipefail
 command -v dpkg-query >/dev/null || exit 0  # another system: cmake says what it misses
 
 packages=(
-  cmake ninja-build g++ mold ccache pkg-config python3
+  cmake ninja-build g++ mold ccache pkg-config python3 python3-numpy
   libsdl2-dev libepoxy-dev libglm-dev libpng-dev librsvg2-2
-  libfreetype-dev libharfbuzz-dev fonts-noto-cjk
-  libopenal-dev libsndfile1-dev
-  libcurl4-openssl-dev libssl-dev zlib1g-dev libcpp-httplib-dev libsqlite3-dev libpugixml-dev
+  libfreetype-dev libharfbuzz-dev fonts-noto-cjk libtinygltf-dev
+  libopenal-dev libsndfile1-dev libfluidsynth-dev musescore-general-soundfont-small
+  libcurl4-openssl-dev libssl-dev zlib1g-dev liblz4-dev libcpp-httplib-dev libsqlite3-dev libpugixml-dev
   libegl-mesa0 libegl1 libgles2 libgl1-mesa-dri libgbm1
   libgtest-dev libgmock-dev libbenchmark-dev rapidjson-dev
 )

@@ -18,7 +18,7 @@ struct SvAdvCalendarBlock {
   bool is_l = false;  // locked
   bool is_d = false;  // greyed out
   std::string text, sub_text;
-  std::shared_ptr<Util::SvColor> btclr, bbclr;  // behind the icon, from top to bottom
+  Shared<Util::SvColor> btclr, bbclr;  // behind the icon, from top to bottom
 };
 struct SvAdvCalendarLine {
   FIELDS(start_id, end_id, open_now)
@@ -49,17 +49,17 @@ struct SvAdvCalendar {
   Records<SvAdvChara> chara_list;
   std::string bg, bgm;
   int rest_count = 0;  // days left
-  std::shared_ptr<SvAdvCalendarSudden> sudden_info;
+  Shared<SvAdvCalendarSudden> sudden_info;
 };
 
 struct ChapterHomeResponse : Reply<ChapterHomeResponse> {
   FIELDS(mission_info, mgm_border, calendar, chara_skill, cal_talk, boost, is_end, clear_count, enable_auto)
   Records<SvAdvConditionInfo> mission_info;
-  std::shared_ptr<SvAdvMinigameBorder> mgm_border;
-  std::shared_ptr<SvAdvCalendar> calendar;
+  Shared<SvAdvMinigameBorder> mgm_border;
+  Shared<SvAdvCalendar> calendar;
   Records<Chara::SvCharaSkill> chara_skill;
-  std::shared_ptr<SvAdvCalendarTalk> cal_talk;
-  std::shared_ptr<SvAdvBoostInfo> boost;
+  Shared<SvAdvCalendarTalk> cal_talk;
+  Shared<SvAdvBoostInfo> boost;
   bool is_end = false;
   int clear_count = 0;
   bool enable_auto = false;
@@ -72,7 +72,7 @@ struct ChapterHomeRequest : Endpoint<ChapterHomeRequest, ChapterHomeResponse> {
 
 struct ChapterBlockInfoResponse : Reply<ChapterBlockInfoResponse> {
   FIELDS(block, condition, sel_eff)
-  std::shared_ptr<SvAdvCalendarBlock> block;
+  Shared<SvAdvCalendarBlock> block;
   Array<std::string> condition;  // what its branches ask for
   Array<int> sel_eff;
 };

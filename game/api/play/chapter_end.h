@@ -12,15 +12,15 @@ struct ChapterEndResponse : Reply<ChapterEndResponse> {
   FIELDS(chapter_id, user, mvp, clear_rank, max_clear_rank, chara_up, ap_up, mission_info, episode_point,
          episode_boost, reward, mgm_border, card_list, tuto_up, end_event, rank_balloon)
   int chapter_id = 0;
-  std::shared_ptr<User::SvUserUp> user;
+  Shared<User::SvUserUp> user;
   int mvp = 0, clear_rank = 0, max_clear_rank = 0;
   Records<Chara::SvCharaUp> chara_up;
-  std::shared_ptr<User::SvUserApUp> ap_up;
+  Shared<User::SvUserApUp> ap_up;
   Records<SvAdvConditionInfo> mission_info;
   int episode_point = 0;
   bool episode_boost = false;
-  std::shared_ptr<Util::SvRewardPack> reward;
-  std::shared_ptr<SvAdvMinigameBorder> mgm_border;
+  Shared<Util::SvRewardPack> reward;
+  Shared<SvAdvMinigameBorder> mgm_border;
   Records<Card::SvCardChapterEnd> card_list;
   Records<Tutorial::SvTutorialFlag> tuto_up;
   int end_event = 0;  // the event to which the player returns; 0: to the chapters
@@ -34,7 +34,7 @@ struct ChapterEndRequest : Endpoint<ChapterEndRequest, ChapterEndResponse> {
 
 struct ChapterReadLogResponse : Reply<ChapterReadLogResponse> {
   FIELDS(info)
-  std::shared_ptr<SvAdvReadBlock> info;
+  Shared<SvAdvReadBlock> info;
 };
 struct ChapterReadLogRequest : Endpoint<ChapterReadLogRequest, ChapterReadLogResponse> {
   static constexpr EndpointInfo kInfo{"ChapterReadLog.do"};

@@ -11,7 +11,7 @@ namespace HttpRequest::Adv {
 struct SvAdvRestart {
   FIELDS(id, mgm_border, chara_list, mission_info, get_prize1, rest_count)
   int id = 0;
-  std::shared_ptr<SvAdvMinigameBorder> mgm_border;
+  Shared<SvAdvMinigameBorder> mgm_border;
   Records<SvAdvChara> chara_list;
   Records<SvAdvConditionInfo> mission_info;
   bool get_prize1 = false;  // the first-clear bonus was received
@@ -28,19 +28,19 @@ class SvAdvChapterSelement {
   bool is_open = false;
   int read_rate = 0;
   int x = 0, y = 0;  // its place in the group's map; x from 1
-  std::shared_ptr<SvAdvMinigameBorder> mgm_border;
+  Shared<SvAdvMinigameBorder> mgm_border;
   int max_clear_rank = 0;
   bool is_new = false;
   int open_eff = 0;  // not 0: it opens with an effect
   Records<SvAdvConditionInfo> mission_info;
   bool get_prize1 = false;
-  std::shared_ptr<Util::SvDecoBaloon> baloon;
+  Shared<Util::SvDecoBaloon> baloon;
 
   // Finds a chapter's master record; the data layer sets it.
-  static inline std::function<std::shared_ptr<const SvAdvChapterBase>(int id)> FindChapter;
+  static inline std::function<Shared<const SvAdvChapterBase>(int id)> FindChapter;
 
   // Looked up once, and kept when `chapter_id` changes.
-  const std::shared_ptr<const SvAdvChapterBase>& chapBase() const {
+  const Shared<const SvAdvChapterBase>& chapBase() const {
     if (!base_ && FindChapter) base_ = FindChapter(chapter_id);
     return base_;
   }
@@ -58,7 +58,7 @@ class SvAdvChapterSelement {
   const Records<Util::SvPrize>& b_prize() const { return base().b_prize; }
   const Records<Util::SvPrize>& c_prize() const { return base().c_prize; }
   const Records<Util::SvPrize>& drop_prize() const { return base().drop_prize; }
-  std::shared_ptr<Util::SvPrize> prize_1() const { return base().prize1; }
+  Shared<Util::SvPrize> prize_1() const { return base().prize1; }
   const Array<Array<int>>& chara_column() const { return base().chara_column; }
   const std::string& open_txt() const { return base().open_txt; }
   bool no_mgm() const { return base().no_mgm; }
@@ -68,7 +68,7 @@ class SvAdvChapterSelement {
     static const SvAdvChapterBase none;
     return chapBase() ? *base_ : none;
   }
-  mutable std::shared_ptr<const SvAdvChapterBase> base_;
+  mutable Shared<const SvAdvChapterBase> base_;
 };
 
 struct SvAdvChapterGroup {
@@ -84,10 +84,10 @@ struct SvAdvChapterGroup {
 
 struct ChapterListResponse : Reply<ChapterListResponse> {
   FIELDS(restart, group_list, tuto_up, baloon)
-  std::shared_ptr<SvAdvRestart> restart;
+  Shared<SvAdvRestart> restart;
   Records<SvAdvChapterGroup> group_list;
   Records<Tutorial::SvTutorialFlag> tuto_up;
-  std::shared_ptr<Util::SvDecoBaloon> baloon;
+  Shared<Util::SvDecoBaloon> baloon;
 };
 struct ChapterListRequest : Endpoint<ChapterListRequest, ChapterListResponse> {
   static constexpr EndpointInfo kInfo{"ChapterList.do"};
@@ -95,7 +95,7 @@ struct ChapterListRequest : Endpoint<ChapterListRequest, ChapterListResponse> {
 
 struct ChapterStartResponse : Reply<ChapterStartResponse> {
   FIELDS(head, tuto_up)
-  std::shared_ptr<Home::SvHomeHeader> head;
+  Shared<Home::SvHomeHeader> head;
   Records<Tutorial::SvTutorialFlag> tuto_up;
 };
 struct ChapterStartRequest : Endpoint<ChapterStartRequest, ChapterStartResponse> {

@@ -47,7 +47,7 @@ struct SvEventRankingInfo {
 };
 struct SvEventRankingRewardInfo {
   FIELDS(prize, border_max, border_min, border_max_rank, border_min_rank, border_point)
-  std::shared_ptr<Util::SvPrize> prize;
+  Shared<Util::SvPrize> prize;
   int border_max = 0, border_min = 0;            // percent
   int border_max_rank = 0, border_min_rank = 0;  // the first and the last rank
   int border_point = 0;
@@ -55,7 +55,7 @@ struct SvEventRankingRewardInfo {
 
 struct EventTopResponse : Reply<EventTopResponse> {
   FIELDS(event_info, navi_id, is_event_badge, is_story_badge)
-  std::shared_ptr<SvEventInfo> event_info;
+  Shared<SvEventInfo> event_info;
   int navi_id = 0;  // a guide to start; 0: none
   bool is_event_badge = false, is_story_badge = false;
 };
@@ -69,7 +69,7 @@ struct EventRankingResponse : Reply<EventRankingResponse> {
   FIELDS(reward, top_ranking_data, user_ranking_data, event_ranking_info, catalog_list)
   Records<SvEventRankingRewardInfo> reward;
   Records<SvEventRankingData> top_ranking_data, user_ranking_data;
-  std::shared_ptr<SvEventRankingInfo> event_ranking_info;
+  Shared<SvEventRankingInfo> event_ranking_info;
   Records<ItemShop::SvEventCatalogList> catalog_list;
 };
 struct EventRankingRequest : Endpoint<EventRankingRequest, EventRankingResponse> {

@@ -33,8 +33,8 @@ struct ChapterEventEndResponse : Reply<ChapterEventEndResponse> {
   Records<Util::SvKV_StrStr> switch_param;
   Records<SvAdvCharaUpParam> up_param;
   Records<SvAdvConditionInfo> mission_info;
-  std::shared_ptr<SvAdvMinigameBorder> mgm_border;
-  std::shared_ptr<SvAdvEventRewardPack> reward;
+  Shared<SvAdvMinigameBorder> mgm_border;
+  Shared<SvAdvEventRewardPack> reward;
   Records<SvAdvMgmConditionUp> cond_list;
   Records<Item::SvItem> use_item;
   bool is_end = false, is_failure = false;  // of the chapter

@@ -42,18 +42,18 @@ struct SvAdvChapterEvent {
          script_index, boost)
   std::string text, sub_text;
   int block_icon = 0;
-  std::shared_ptr<SvAdvLesson> lesson;
+  Shared<SvAdvLesson> lesson;
   Records<SvAdvChoice> choice;
   int minigame_id = 0;  // 0: none
   bool sudden = false;  // a bonus
-  std::shared_ptr<SvAdvReadBlock> read;
+  Shared<SvAdvReadBlock> read;
   int script_type = 0, script_id = 0, script_index = 0;
-  std::shared_ptr<SvAdvBoostInfo> boost;
+  Shared<SvAdvBoostInfo> boost;
 };
 struct SvAdvDeckEdit {
   FIELDS(chara_column, free_deck, ignore_item)
   Records<SvAdvCharaColumn> chara_column;
-  std::shared_ptr<SvAdvRecommendDeck> free_deck;
+  Shared<SvAdvRecommendDeck> free_deck;
   Records<Util::SvKV_IntStr> ignore_item;  // items that can't be used, and why
 };
 
@@ -61,9 +61,9 @@ struct ChapterEventStartResponse : Reply<ChapterEventStartResponse> {
   FIELDS(switch_param, mission_info, mgm_border, data, deck_edit)
   Records<Util::SvKV_StrStr> switch_param;
   Records<SvAdvConditionInfo> mission_info;
-  std::shared_ptr<SvAdvMinigameBorder> mgm_border;
-  std::shared_ptr<SvAdvChapterEvent> data;
-  std::shared_ptr<SvAdvDeckEdit> deck_edit;  // only where the unit is put together
+  Shared<SvAdvMinigameBorder> mgm_border;
+  Shared<SvAdvChapterEvent> data;
+  Shared<SvAdvDeckEdit> deck_edit;  // only where the unit is put together
 };
 struct ChapterEventStartRequest : Endpoint<ChapterEventStartRequest, ChapterEventStartResponse> {
   static constexpr EndpointInfo kInfo{"ChapterEventStart.do"};

@@ -29,9 +29,9 @@ struct SvMG00Charctar {
 struct SvMG00GameData {
   FIELDS(MusicID, MusicCTR, MapData, Charcter, LinkSkillData, Item)
   int MusicID = 0, MusicCTR = 0;
-  std::shared_ptr<SvMG00Map> MapData;
+  Shared<SvMG00Map> MapData;
   Records<SvMG00Charctar> Charcter;
-  std::shared_ptr<SvMG00SkillData> LinkSkillData;
+  Shared<SvMG00SkillData> LinkSkillData;
   Records<SvMG00ItemData> Item;
 };
 

@@ -21,7 +21,7 @@ struct SvEventPointPrize {
   FIELDS(before_pt, after_pt, add_pt, ability_pt, ability_rate, prize)
   int before_pt = 0, after_pt = 0, add_pt = 0;
   int ability_pt = 0, ability_rate = 0;  // won by special effects, and their percentage
-  std::shared_ptr<Util::SvRewardPack> prize;
+  Shared<Util::SvRewardPack> prize;
 };
 
 }  // namespace HttpRequest::Event
@@ -45,14 +45,14 @@ struct SvMinigameResultRanking {
 };
 struct SvMinigameReward {
   FIELDS(clear_prize, drop_prize, rank_prize, prize_list)
-  std::shared_ptr<Util::SvPrize> clear_prize;
+  Shared<Util::SvPrize> clear_prize;
   Records<Util::SvPrize> drop_prize, rank_prize;
-  std::shared_ptr<Util::SvRewardPack> prize_list;  // all of it, as the player's data takes it
+  Shared<Util::SvRewardPack> prize_list;  // all of it, as the player's data takes it
 };
 
 struct MinigameStartResponse : Reply<MinigameStartResponse> {
   FIELDS(mgm_stm, now_sp)
-  std::shared_ptr<User::SvUserAp> mgm_stm;
+  Shared<User::SvUserAp> mgm_stm;
   int now_sp = 0;
 };
 struct MinigameStartRequest : Endpoint<MinigameStartRequest, MinigameStartResponse> {
@@ -65,13 +65,13 @@ struct MinigameResultResponse : Reply<MinigameResultResponse> {
   FIELDS(unit_rank_local_list, prize, result, chara_result, result_ranking, update_time, now_sp, event_data,
          unlock_text_list, item_list)
   Records<Rank::SvUnitRankingData> unit_rank_local_list;
-  std::shared_ptr<SvMinigameReward> prize;
-  std::shared_ptr<SvMinigameResult> result;
+  Shared<SvMinigameReward> prize;
+  Shared<SvMinigameResult> result;
   Records<SvMinigameResultChara> chara_result;  // one for each of the request's `chara_ids`
   Records<SvMinigameResultRanking> result_ranking;
   std::int64_t update_time = 0;
   int now_sp = 0;
-  std::shared_ptr<Event::SvEventPointPrize> event_data;
+  Shared<Event::SvEventPointPrize> event_data;
   Array<std::string> unlock_text_list;
   Records<Item::SvItem> item_list;
 };

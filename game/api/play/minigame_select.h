@@ -45,10 +45,10 @@ struct SvMinigamePreAct {
 
 struct MinigameSelectResponse : Reply<MinigameSelectResponse> {
   FIELDS(foot, live_list, drama_list, variety_list, stage_up_group_list, mgm_stm)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvMinigameData> live_list, drama_list, variety_list;
   Array<int> stage_up_group_list;  // groups that have just conquered the silver ranking
-  std::shared_ptr<User::SvUserAp> mgm_stm;
+  Shared<User::SvUserAp> mgm_stm;
 };
 struct MinigameSelectRequest : Endpoint<MinigameSelectRequest, MinigameSelectResponse> {
   static constexpr EndpointInfo kInfo{"MinigameSelect.do"};
@@ -66,13 +66,13 @@ struct MinigameDeckSelectResponse : Reply<MinigameDeckSelectResponse> {
   int goal_rank = 0, pre_score = 0, high_score = 0;
   int use_min_sp = 0, use_max_sp = 0, use_sp_default = 0;
   Array<int> recommand_deck;  // an idol for each slot
-  std::shared_ptr<SvMinigameBorder> border_info;
+  Shared<SvMinigameBorder> border_info;
   int rarity = 0;             // of the event; 0: none
   Array<float> sp_rate_list;  // event points for each amount of stamina
   int is_ability = 0, goal_score = 0;
   float like_param_up = 0;  // the factor of a role's favourite parameter
   int link_skill_id = 0;    // chosen beforehand; 0: none
-  std::shared_ptr<Adv::SvAdvMinigameBorder> mgm_border;
+  Shared<Adv::SvAdvMinigameBorder> mgm_border;
 };
 struct MinigameDeckSelectRequest : Endpoint<MinigameDeckSelectRequest, MinigameDeckSelectResponse> {
   static constexpr EndpointInfo kInfo{"MinigameDeckSelect.do"};
@@ -83,7 +83,7 @@ struct MinigameDeckSelectRequest : Endpoint<MinigameDeckSelectRequest, MinigameD
 
 struct MinigameDeckFixedResponse : Reply<MinigameDeckFixedResponse> {
   FIELDS(head)
-  std::shared_ptr<Home::SvHomeHeader> head;
+  Shared<Home::SvHomeHeader> head;
 };
 struct MinigameDeckFixedRequest : Endpoint<MinigameDeckFixedRequest, MinigameDeckFixedResponse> {
   static constexpr EndpointInfo kInfo{"MinigameDeckFixed.do"};
@@ -123,7 +123,7 @@ struct MinigameRestartResponse : Reply<MinigameRestartResponse> {
   Array<std::int64_t> use_item_list;
   float like_param_up = 0;
   int rand_seed = 0;
-  std::shared_ptr<Chara::SvCharaLinkSkill> link_skill;
+  Shared<Chara::SvCharaLinkSkill> link_skill;
   int minigame_id = 0;
 };
 struct MinigameRestartRequest : Endpoint<MinigameRestartRequest, MinigameRestartResponse> {

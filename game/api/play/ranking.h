@@ -28,7 +28,7 @@ struct SvRankingListInfo {
 };
 struct SvRankingRewardDetail {
   FIELDS(prize, border_max, border_min)
-  std::shared_ptr<Util::SvPrize> prize;
+  Shared<Util::SvPrize> prize;
   int border_max = 0, border_min = 0;
 };
 struct SvRankingRewardInfo {
@@ -39,8 +39,8 @@ struct SvRankingRewardInfo {
 struct SvRankingGroupGoldInfo {
   FIELDS(group_id, room_id, reward, group_info, room_list, grade_list)
   int group_id = 0, room_id = 0;
-  std::shared_ptr<SvRankingRewardInfo> reward;
-  std::shared_ptr<SvRankingGroupInfo> group_info;
+  Shared<SvRankingRewardInfo> reward;
+  Shared<SvRankingGroupInfo> group_info;
   Records<SvRankingListInfo> room_list, grade_list;
 };
 struct SvRankingMvpInfo {
@@ -50,7 +50,7 @@ struct SvRankingMvpInfo {
 };
 struct SvRankingMvpData {
   FIELDS(my_mvp, mvp_list)
-  std::shared_ptr<SvRankingMvpInfo> my_mvp;
+  Shared<SvRankingMvpInfo> my_mvp;
   Records<SvRankingMvpInfo> mvp_list;
 };
 struct SvRankingGroupRank {
@@ -69,7 +69,7 @@ struct SvGoldRankingData {
 struct RankingTopResponse : Reply<RankingTopResponse> {
   FIELDS(is_silver, is_gold, is_aggr, now_data, prev_data, next_data, shop_id)
   bool is_silver = false, is_gold = false, is_aggr = false;  // the leagues that are open
-  std::shared_ptr<SvRankingTopInfo> now_data, prev_data, next_data;
+  Shared<SvRankingTopInfo> now_data, prev_data, next_data;
   int shop_id = 0;
 };
 struct RankingTopRequest : Endpoint<RankingTopRequest, RankingTopResponse> {
@@ -98,7 +98,7 @@ struct RankingGoldInfoResponse : Reply<RankingGoldInfoResponse> {
   FIELDS(is_silver, is_aggr, info, mvp, update_ts, end_message, reward)
   bool is_silver = false, is_aggr = false;
   Records<SvRankingGroupGoldInfo> info;
-  std::shared_ptr<SvRankingMvpData> mvp;
+  Shared<SvRankingMvpData> mvp;
   std::int64_t update_ts = 0;
   std::string end_message;
   Records<SvRankingRewardInfo> reward;

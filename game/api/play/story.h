@@ -75,7 +75,7 @@ struct SvStoryOther {
 
 struct StoryMainTopResponse : Reply<StoryMainTopResponse> {
   FIELDS(foot, tab, group_list)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryMainTop> group_list;
 };
@@ -85,7 +85,7 @@ struct StoryMainTopRequest : Endpoint<StoryMainTopRequest, StoryMainTopResponse>
 
 struct StoryMainChapterSelectResponse : Reply<StoryMainChapterSelectResponse> {
   FIELDS(foot, tab, chapter_list, group_name, story_img)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryMainChapterSelect> chapter_list;
   std::string group_name, story_img;
@@ -99,7 +99,7 @@ struct StoryMainChapterSelectRequest
 
 struct StoryMainBlockSelectResponse : Reply<StoryMainBlockSelectResponse> {
   FIELDS(foot, tab, block_list, group_name, story_img, chapter_id, chapter_name)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryMainBlockSelect> block_list;
   std::string group_name, story_img;
@@ -116,7 +116,7 @@ struct StoryMainBlockSelectRequest : Endpoint<StoryMainBlockSelectRequest, Story
 
 struct StoryUnitTopResponse : Reply<StoryUnitTopResponse> {
   FIELDS(foot, tab, badge_list)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryUnitTopBadge> badge_list;
 };
@@ -126,7 +126,7 @@ struct StoryUnitTopRequest : Endpoint<StoryUnitTopRequest, StoryUnitTopResponse>
 
 struct StoryUnitSelectResponse : Reply<StoryUnitSelectResponse> {
   FIELDS(foot, tab, story)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryUnit> story;
 };
@@ -140,7 +140,7 @@ struct StoryUnitSelectRequest : Endpoint<StoryUnitSelectRequest, StoryUnitSelect
 
 struct StoryCardTopResponse : Reply<StoryCardTopResponse> {
   FIELDS(foot, tab, badge_list)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryCardTopBadge> badge_list;
 };
@@ -150,7 +150,7 @@ struct StoryCardTopRequest : Endpoint<StoryCardTopRequest, StoryCardTopResponse>
 
 struct StoryCardListSelectResponse : Reply<StoryCardListSelectResponse> {
   FIELDS(foot, tab, card)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryCardSelect> card;
 };
@@ -162,7 +162,7 @@ struct StoryCardListSelectRequest : Endpoint<StoryCardListSelectRequest, StoryCa
 
 struct StoryCardSelectResponse : Reply<StoryCardSelectResponse> {
   FIELDS(foot, tab, story)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryCard> story;
 };
@@ -176,7 +176,7 @@ struct StoryCardSelectRequest : Endpoint<StoryCardSelectRequest, StoryCardSelect
 
 struct StoryEventTopResponse : Reply<StoryEventTopResponse> {
   FIELDS(foot, tab, story)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryEventTop> story;
 };
@@ -186,8 +186,8 @@ struct StoryEventTopRequest : Endpoint<StoryEventTopRequest, StoryEventTopRespon
 
 struct StoryEventSelectResponse : Reply<StoryEventSelectResponse> {
   FIELDS(head, foot, tab, story, name, start_tm, end_tm, view_end_tm, story_img)
-  std::shared_ptr<Home::SvHomeHeader> head;
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeHeader> head;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryEvent> story;
   std::string name;
@@ -215,7 +215,7 @@ struct StoryOpenRequest : Endpoint<StoryOpenRequest, StoryOpenResponse> {
 
 struct StoryOtherTopResponse : Reply<StoryOtherTopResponse> {
   FIELDS(foot, tab)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
 };
 struct StoryOtherTopRequest : Endpoint<StoryOtherTopRequest, StoryOtherTopResponse> {
@@ -224,7 +224,7 @@ struct StoryOtherTopRequest : Endpoint<StoryOtherTopRequest, StoryOtherTopRespon
 
 struct StoryOtherSelectResponse : Reply<StoryOtherSelectResponse> {
   FIELDS(foot, tab, story)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvStoryTab> tab;
   Records<SvStoryOther> story;
 };

@@ -11,7 +11,7 @@ namespace HttpRequest::Card {
 // What a finished chapter did for a card.
 struct SvCardChapterEnd {
   FIELDS(card, new_episode_rank, old_episode_rank)
-  std::shared_ptr<SvCard> card;
+  Shared<SvCard> card;
   int new_episode_rank = 0, old_episode_rank = 0;
 };
 struct SvCardEpisodeUp {
@@ -31,7 +31,7 @@ struct CardListRequest : Endpoint<CardListRequest, CardListResponse> {
 struct CardTopResponse : Reply<CardTopResponse> {
   FIELDS(is_box_badge, is_album_badge, footer)
   bool is_box_badge = false, is_album_badge = false;
-  std::shared_ptr<Home::SvHomeFooter> footer;
+  Shared<Home::SvHomeFooter> footer;
 };
 struct CardTopRequest : Endpoint<CardTopRequest, CardTopResponse> {
   static constexpr EndpointInfo kInfo{"CardTop.do"};
@@ -82,7 +82,7 @@ struct CardEvoRequest : Endpoint<CardEvoRequest, CardEvoResponse> {
 struct CardEvoExecResponse : Reply<CardEvoExecResponse> {
   FIELDS(old_evo, card, item)
   int old_evo = 0;
-  std::shared_ptr<SvCard> card;
+  Shared<SvCard> card;
   Records<Item::SvItem> item;
 };
 struct CardEvoExecRequest : Endpoint<CardEvoExecRequest, CardEvoExecResponse> {
@@ -94,8 +94,8 @@ struct CardEvoExecRequest : Endpoint<CardEvoExecRequest, CardEvoExecResponse> {
 struct CardMergeExecResponse : Reply<CardMergeExecResponse> {
   FIELDS(old_lv, card, point, gold)
   int old_lv = 0;
-  std::shared_ptr<SvCard> card;
-  std::shared_ptr<Item::SvItem> point, gold;
+  Shared<SvCard> card;
+  Shared<Item::SvItem> point, gold;
 };
 struct CardMergeExecRequest : Endpoint<CardMergeExecRequest, CardMergeExecResponse> {
   static constexpr EndpointInfo kInfo{"CardMergeExec.do"};

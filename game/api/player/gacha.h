@@ -22,7 +22,7 @@ struct SvGachaInfo {
 };
 struct GachaResponse : Reply<GachaResponse> {
   FIELDS(header, info_list, has_redraw, charge_point, charge_point_max, premium_ticket, normal_ticket)
-  std::shared_ptr<Home::SvHomeHeader> header;
+  Shared<Home::SvHomeHeader> header;
   Records<SvGachaInfo> info_list;
   bool has_redraw = false;  // a result waits for the player's decision
   int charge_point = 0, charge_point_max = 0, premium_ticket = 0, normal_ticket = 0;
@@ -39,7 +39,7 @@ struct SvGachaExec : Util::SvRewardPack {
 };
 struct GachaExecResponse : Reply<GachaExecResponse> {
   FIELDS(reward)
-  std::shared_ptr<SvGachaExec> reward;
+  Shared<SvGachaExec> reward;
 };
 struct GachaExecRequest : Endpoint<GachaExecRequest, GachaExecResponse> {
   static constexpr EndpointInfo kInfo{"GachaExec.do"};
@@ -49,7 +49,7 @@ struct GachaExecRequest : Endpoint<GachaExecRequest, GachaExecResponse> {
 
 struct GachaRedrawResponse : Reply<GachaRedrawResponse> {
   FIELDS(reward)
-  std::shared_ptr<SvGachaExec> reward;
+  Shared<SvGachaExec> reward;
 };
 // Keeps the result or draws again; with neither it only asks for the result that waits.
 struct GachaRedrawRequest : Endpoint<GachaRedrawRequest, GachaRedrawResponse> {

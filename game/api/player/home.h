@@ -12,7 +12,7 @@ struct SvHomeBanner {
   int id = 0;
   std::string file;
   std::int64_t end_time = 0;
-  std::shared_ptr<Util::SvJumpAction> act;
+  Shared<Util::SvJumpAction> act;
 };
 // A line of an idol, with a voice unless that is empty.
 struct SvHomeMessage {
@@ -29,9 +29,9 @@ struct SvHomeBody {
   FIELDS(top_banner, btm_banner, btm_banner2, bg_file, an_file, bgm_file, news, present, mission, train,
          select_card, mes, lmes)
   Records<SvHomeBanner> top_banner;
-  std::shared_ptr<SvHomeBanner> btm_banner, btm_banner2;
+  Shared<SvHomeBanner> btm_banner, btm_banner2;
   std::string bg_file, an_file, bgm_file;
-  std::shared_ptr<Util::SvLink> news, present, mission, train;
+  Shared<Util::SvLink> news, present, mission, train;
   Records<User::SvSelectCard> select_card;
   Records<SvHomeMessage> mes, lmes;  // the second ones after a minute without a touch
 };
@@ -43,13 +43,13 @@ struct SvNotice {
   std::string file;
   int view_cnt = 0;
   std::int64_t start_time = 0, end_time = 0;
-  std::shared_ptr<Util::SvJumpAction> act;
+  Shared<Util::SvJumpAction> act;
 };
 
 struct SvLoginBonusPrize {
   FIELDS(day, prize)
   int day = 0;
-  std::shared_ptr<Util::SvPrize> prize;
+  Shared<Util::SvPrize> prize;
 };
 struct SvAddLoginBonus {
   FIELDS(stamp_id, today, view_type, chara_id, next_stamp_id, file, detail_list, next_detail_list)
@@ -67,22 +67,22 @@ struct SvBackground {
 struct SvLoginBonus {
   FIELDS(add_login_bonus, background, recode_id, recode_num, recode_prize)
   Records<SvAddLoginBonus> add_login_bonus;
-  std::shared_ptr<SvBackground> background;
+  Shared<SvBackground> background;
   int recode_id = 0, recode_num = 0;
-  std::shared_ptr<Util::SvPrize> recode_prize;
+  Shared<Util::SvPrize> recode_prize;
 };
 
 struct HomeResponse : Reply<HomeResponse> {
   FIELDS(head, body, foot, login_bonus, tuto_up, notice, is_minigame, is_notice_view, auto_script)
-  std::shared_ptr<SvHomeHeader> head;
-  std::shared_ptr<SvHomeBody> body;
-  std::shared_ptr<SvHomeFooter> foot;
-  std::shared_ptr<SvLoginBonus> login_bonus;
+  Shared<SvHomeHeader> head;
+  Shared<SvHomeBody> body;
+  Shared<SvHomeFooter> foot;
+  Shared<SvLoginBonus> login_bonus;
   Records<Tutorial::SvTutorialFlag> tuto_up;
   Records<SvNotice> notice;
   bool is_minigame = false;  // one was interrupted
   bool is_notice_view = false;
-  std::shared_ptr<Util::SvScriptKey> auto_script;
+  Shared<Util::SvScriptKey> auto_script;
 };
 struct HomeRequest : Endpoint<HomeRequest, HomeResponse> {
   static constexpr EndpointInfo kInfo{"Home.do"};
@@ -91,8 +91,8 @@ struct HomeRequest : Endpoint<HomeRequest, HomeResponse> {
 // For a start that leads into the tutorial instead of the home screen.
 struct GetHomeInfoResponse : Reply<GetHomeInfoResponse> {
   FIELDS(head, foot)
-  std::shared_ptr<SvHomeHeader> head;
-  std::shared_ptr<SvHomeFooter> foot;
+  Shared<SvHomeHeader> head;
+  Shared<SvHomeFooter> foot;
 };
 struct GetHomeInfoRequest : Endpoint<GetHomeInfoRequest, GetHomeInfoResponse> {
   static constexpr EndpointInfo kInfo{"GetHomeInfo.do"};
@@ -127,8 +127,8 @@ struct SvHomeMissionCore {
   std::int64_t end = 0;
   int max = 0, val = 0;  // how far it is, of how much
   int state = 0;         // 0 under way, 1 to be collected; screens set 10 collected, 11 hidden
-  std::shared_ptr<Util::SvPrize> prize;
-  std::shared_ptr<Util::SvJumpAction> act;
+  Shared<Util::SvPrize> prize;
+  Shared<Util::SvJumpAction> act;
 };
 struct SvHomeMission : SvHomeMissionCore {
   FIELDS_AFTER(SvHomeMissionCore, image1, image2, is_novice_badge, is_daily_badge, is_event_badge,
@@ -155,7 +155,7 @@ struct MissionListRequest : Endpoint<MissionListRequest, MissionListResponse> {
 
 struct MissionResultResponse : Reply<MissionResultResponse> {
   FIELDS(reward, new_mission, hidden)
-  std::shared_ptr<Util::SvRewardPack> reward;
+  Shared<Util::SvRewardPack> reward;
   Records<SvHomeMission> new_mission;
   int hidden = 0;
 };
@@ -167,7 +167,7 @@ struct MissionResultRequest : Endpoint<MissionResultRequest, MissionResultRespon
 
 struct MissionResultAllResponse : Reply<MissionResultAllResponse> {
   FIELDS(reward, new_mission, hidden, clear)
-  std::shared_ptr<Util::SvRewardPack> reward;
+  Shared<Util::SvRewardPack> reward;
   Records<SvHomeMission> new_mission;
   Array<int> hidden, clear;
 };
@@ -189,7 +189,7 @@ struct RecodeListRequest : Endpoint<RecodeListRequest, RecodeListResponse> {
 
 struct RecodeResultResponse : Reply<RecodeResultResponse> {
   FIELDS(reward, new_mission, hidden)
-  std::shared_ptr<Util::SvRewardPack> reward;
+  Shared<Util::SvRewardPack> reward;
   Records<SvHomeRecode> new_mission;
   int hidden = 0;
 };
@@ -201,7 +201,7 @@ struct RecodeResultRequest : Endpoint<RecodeResultRequest, RecodeResultResponse>
 
 struct RecodeResultAllResponse : Reply<RecodeResultAllResponse> {
   FIELDS(reward, new_mission, hidden, clear)
-  std::shared_ptr<Util::SvRewardPack> reward;
+  Shared<Util::SvRewardPack> reward;
   Records<SvHomeRecode> new_mission;
   Array<int> hidden, clear;
 };

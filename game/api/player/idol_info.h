@@ -19,7 +19,7 @@ struct CharacterListRequest : Endpoint<CharacterListRequest, CharacterListRespon
 
 struct CharaInfoResponse : Reply<CharaInfoResponse> {
   FIELDS(foot, is_badge_voice, is_badge_linkskill, is_badge_recode, is_badge_story)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   int is_badge_voice = 0, is_badge_linkskill = 0, is_badge_recode = 0, is_badge_story = 0;
 };
 struct CharaInfoRequest : Endpoint<CharaInfoRequest, CharaInfoResponse> {
@@ -38,7 +38,7 @@ struct SvCharaBadge {
 };
 struct CharaUnitListResponse : Reply<CharaUnitListResponse> {
   FIELDS(foot, recode_badge_list, story_badge_list, chara_badge_list)
-  std::shared_ptr<Home::SvHomeFooter> foot;
+  Shared<Home::SvHomeFooter> foot;
   Records<SvUnitBadge> recode_badge_list, story_badge_list;
   Records<SvCharaBadge> chara_badge_list;
 };

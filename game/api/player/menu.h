@@ -9,7 +9,7 @@ namespace HttpRequest::Menu {
 
 struct MenuResponse : Reply<MenuResponse> {
   FIELDS(footer, menu_list)
-  std::shared_ptr<Home::SvHomeFooter> footer;
+  Shared<Home::SvHomeFooter> footer;
   Records<Util::SvMenuLink> menu_list;
 };
 struct MenuRequest : Endpoint<MenuRequest, MenuResponse> {
@@ -28,7 +28,7 @@ struct SvGallery {
 };
 struct GalleryResponse : Reply<GalleryResponse> {
   FIELDS(footer, gallery_list)
-  std::shared_ptr<Home::SvHomeFooter> footer;
+  Shared<Home::SvHomeFooter> footer;
   Records<SvGallery> gallery_list;
 };
 struct GalleryRequest : Endpoint<GalleryRequest, GalleryResponse> {

@@ -30,7 +30,7 @@ struct PresentLogRequest : Endpoint<PresentLogRequest, PresentLogResponse> {
 
 struct PresentRecvResponse : Reply<PresentRecvResponse> {
   FIELDS(reward)
-  std::shared_ptr<Util::SvRewardPack> reward;
+  Shared<Util::SvRewardPack> reward;
 };
 struct PresentRecvRequest : Endpoint<PresentRecvRequest, PresentRecvResponse> {
   static constexpr EndpointInfo kInfo{"PresentRecv.do"};
@@ -40,7 +40,7 @@ struct PresentRecvRequest : Endpoint<PresentRecvRequest, PresentRecvResponse> {
 
 struct PresentRecvAllResponse : Reply<PresentRecvAllResponse> {
   FIELDS(reward)
-  std::shared_ptr<Util::SvRewardPack> reward;
+  Shared<Util::SvRewardPack> reward;
 };
 struct PresentRecvAllRequest : Endpoint<PresentRecvAllRequest, PresentRecvAllResponse> {
   static constexpr EndpointInfo kInfo{"PresentRecvAll.do"};

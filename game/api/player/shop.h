@@ -9,7 +9,7 @@ namespace HttpRequest::ItemShop {
 
 struct ShopResponse : Reply<ShopResponse> {
   FIELDS(head, shop_id)
-  std::shared_ptr<Home::SvHomeHeader> head;
+  Shared<Home::SvHomeHeader> head;
   int shop_id = 0;
 };
 struct ShopRequest : Endpoint<ShopRequest, ShopResponse> {
@@ -22,7 +22,7 @@ struct SvCatalogList {
          limit_num, user_limit_num, term_limit_num, user_term_limit_num, term_start, term_end)
   int catalog_id = 0;
   std::string catalog_name;
-  std::shared_ptr<Util::SvPrize> get_prize;
+  Shared<Util::SvPrize> get_prize;
   int cost_item_id = 0, cost_item_num = 0;
   int user_cost_num = 0;                                  // what the player has of that item
   int limit_type = 0, limit_num = 0, user_limit_num = 0;  // 1 a day, 2 a month, 0 the whole sale
@@ -64,8 +64,8 @@ struct ItemShopTabListRequest : Endpoint<ItemShopTabListRequest, ItemShopTabList
 struct ItemShopExecResponse : Reply<ItemShopExecResponse> {
   FIELDS(item, cp, reward)
   Records<Item::SvItem> item;
-  std::shared_ptr<User::SvCp> cp;
-  std::shared_ptr<Util::SvRewardPack> reward;
+  Shared<User::SvCp> cp;
+  Shared<Util::SvRewardPack> reward;
 };
 struct ItemShopExecRequest : Endpoint<ItemShopExecRequest, ItemShopExecResponse> {
   static constexpr EndpointInfo kInfo{"ItemShopExec.do"};
@@ -78,7 +78,7 @@ struct SvEventCatalogList {
   FIELDS(catalog_id, catalog_name, get_prize, cost_item_id, cost_item_num, user_cost_num, is_loop)
   int catalog_id = 0;
   std::string catalog_name;
-  std::shared_ptr<Util::SvPrize> get_prize;
+  Shared<Util::SvPrize> get_prize;
   int cost_item_id = 0, cost_item_num = 0, user_cost_num = 0;
   bool is_loop = false;
 };
@@ -97,7 +97,7 @@ struct ItemListRequest : Endpoint<ItemListRequest, ItemListResponse> {
 
 struct UseItemResponse : Reply<UseItemResponse> {
   FIELDS(item)
-  std::shared_ptr<SvItem> item;
+  Shared<SvItem> item;
 };
 struct UseItemRequest : Endpoint<UseItemRequest, UseItemResponse> {
   static constexpr EndpointInfo kInfo{"UseItem.do"};
@@ -125,7 +125,7 @@ struct CpShopListRequest : Endpoint<CpShopListRequest, CpShopListResponse> {
 
 struct CpShopExecResponse : Reply<CpShopExecResponse> {
   FIELDS(head)
-  std::shared_ptr<Home::SvHomeHeader> head;
+  Shared<Home::SvHomeHeader> head;
 };
 struct CpShopExecRequest : Endpoint<CpShopExecRequest, CpShopExecResponse> {
   static constexpr EndpointInfo kInfo{"CpShopExec.do"};

@@ -9,7 +9,7 @@ namespace HttpRequest::Chara {
 
 struct StyleTopResponse : Reply<StyleTopResponse> {
   FIELDS(footer)
-  std::shared_ptr<Home::SvHomeFooter> footer;
+  Shared<Home::SvHomeFooter> footer;
 };
 struct StyleTopRequest : Endpoint<StyleTopRequest, StyleTopResponse> {
   static constexpr EndpointInfo kInfo{"StyleTop.do"};
@@ -41,7 +41,7 @@ struct StyleEquipInfoResponse : Reply<StyleEquipInfoResponse> {
   FIELDS(style_list, badge_list, footer)
   Records<SvCharaStyle> style_list;
   Records<SvStyleBadge> badge_list;
-  std::shared_ptr<Home::SvHomeFooter> footer;
+  Shared<Home::SvHomeFooter> footer;
 };
 struct StyleEquipInfoRequest : Endpoint<StyleEquipInfoRequest, StyleEquipInfoResponse> {
   static constexpr EndpointInfo kInfo{"StyleEquipInfo.do"};
@@ -63,7 +63,7 @@ struct StyleMergeResponse : Reply<StyleMergeResponse> {
   FIELDS(style_list, badge_list, footer)
   Records<SvCharaStyle> style_list;
   Records<SvStyleBadge> badge_list;
-  std::shared_ptr<Home::SvHomeFooter> footer;
+  Shared<Home::SvHomeFooter> footer;
 };
 struct StyleMergeRequest : Endpoint<StyleMergeRequest, StyleMergeResponse> {
   static constexpr EndpointInfo kInfo{"StyleMerge.do"};
@@ -71,7 +71,7 @@ struct StyleMergeRequest : Endpoint<StyleMergeRequest, StyleMergeResponse> {
 
 struct StyleMergeExecResponse : Reply<StyleMergeExecResponse> {
   FIELDS(chara, item, badge_list)
-  std::shared_ptr<SvChara> chara;
+  Shared<SvChara> chara;
   Records<Item::SvItem> item;
   Records<SvStyleBadge> badge_list;
 };
@@ -95,7 +95,7 @@ struct CharaCostumeResponse : Reply<CharaCostumeResponse> {
   FIELDS(badge_costume_list, badge_chara_list, footer)
   Records<SvCostumeTopCosBadge> badge_costume_list;
   Records<SvCostumeTopCharaBadge> badge_chara_list;
-  std::shared_ptr<Home::SvHomeFooter> footer;
+  Shared<Home::SvHomeFooter> footer;
 };
 struct CharaCostumeRequest : Endpoint<CharaCostumeRequest, CharaCostumeResponse> {
   static constexpr EndpointInfo kInfo{"CharaCostume.do"};

@@ -10,18 +10,18 @@ namespace HttpRequest::User {
 // What a finished chapter changed.
 struct SvUserApUp {
   FIELDS(ap, old_max)
-  std::shared_ptr<SvUserAp> ap;
+  Shared<SvUserAp> ap;
   int old_max = 0;
 };
 struct SvUserUp : Util::SvLvExpUp {
   FIELDS_AFTER(Util::SvLvExpUp, user, old_deck_card)
-  std::shared_ptr<SvUser> user;
+  Shared<SvUser> user;
   int old_deck_card = 0;
 };
 
 struct UserDataResponse : Reply<UserDataResponse> {
   FIELDS(user_data)
-  std::shared_ptr<SvUser> user_data;
+  Shared<SvUser> user_data;
 };
 struct UserDataRequest : Endpoint<UserDataRequest, UserDataResponse> {
   static constexpr EndpointInfo kInfo{"UserData.do"};
@@ -36,7 +36,7 @@ struct SvUserProfile : SvUser {
 };
 struct UserProfileResponse : Reply<UserProfileResponse> {
   FIELDS(my_data, icon_list, select_card, select_card_title)
-  std::shared_ptr<SvUserProfile> my_data;
+  Shared<SvUserProfile> my_data;
   Array<int> icon_list;
   Records<SvSelectCard> select_card;
   std::string select_card_title;
@@ -77,7 +77,7 @@ struct SvAccountBtn {
 struct AccountProfileResponse : Reply<AccountProfileResponse> {
   FIELDS(title, text, tid, btn1, btn2)
   std::string title, text, tid;
-  std::shared_ptr<SvAccountBtn> btn1, btn2;
+  Shared<SvAccountBtn> btn1, btn2;
 };
 struct AccountProfileRequest : Endpoint<AccountProfileRequest, AccountProfileResponse> {
   static constexpr EndpointInfo kInfo{"AccountProfile.do", Key::Default};
@@ -95,9 +95,9 @@ struct ProducerAwardListRequest : Endpoint<ProducerAwardListRequest, ProducerAwa
 
 struct UserTimeRecoveryResponse : Reply<UserTimeRecoveryResponse> {
   FIELDS(head, item, cp)
-  std::shared_ptr<Home::SvHomeHeader> head;
-  std::shared_ptr<Item::SvItem> item;
-  std::shared_ptr<SvCp> cp;
+  Shared<Home::SvHomeHeader> head;
+  Shared<Item::SvItem> item;
+  Shared<SvCp> cp;
 };
 struct UserTimeRecoveryRequest : Endpoint<UserTimeRecoveryRequest, UserTimeRecoveryResponse> {
   static constexpr EndpointInfo kInfo{"UserTimeRecovery.do"};

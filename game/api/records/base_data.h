@@ -6,6 +6,10 @@
 #include "game/api/records/player_master.h"
 #include "game/api/records/story_master.h"
 
+namespace QRVFW::Common::Json {
+class Members;
+}
+
 namespace HttpRequest::BaseData {
 
 // A document of master data. A table that it doesn't name is null and changes nothing; an empty one empties
@@ -55,6 +59,8 @@ struct SvBaseData {
   Records<Event::SvEventAbilityBase> EventAbility;
   Records<Util::SvLoadingMessageBase> LoadingMessage;
   Records<User::SvUserLvBase> UserLv;
+
+  static const QRVFW::Common::Json::Members& recordTable();
 };
 
 }  // namespace HttpRequest::BaseData

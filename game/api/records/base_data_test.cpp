@@ -18,6 +18,7 @@ TEST(BaseDataTest, TellsMissingTablesFromEmptyOnes) {
 
   ASSERT_EQ(data->Chapter.size(), 2u);
   EXPECT_FALSE(data->Chapter[0]);
+  EXPECT_THROW(static_cast<void>(data->Chapter[0]->id), platform::NullReference);
   const Adv::SvAdvChapterBase& chapter = *data->Chapter[1];
   EXPECT_EQ(chapter.chara_column, (Array<Array<int>>{{3}, {4, 5}, Array<int>(0)}));
   EXPECT_FALSE(chapter.clear_info[0]->text);

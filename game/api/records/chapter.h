@@ -29,8 +29,8 @@ struct SvAdvChapterBase {
   bool is_skip = false;  // not listed
   bool is_prologue = false;
   Records<Util::SvPrize> prime_prize, s_prize, a_prize, b_prize, c_prize, drop_prize;
-  std::shared_ptr<Util::SvPrize> prize1;  // for clearing it the first time
-  Array<Array<int>> chara_column;         // for each column of the unit, the idols who may fill it
+  Shared<Util::SvPrize> prize1;    // for clearing it the first time
+  Array<Array<int>> chara_column;  // for each column of the unit, the idols who may fill it
   std::string open_txt;
   bool no_mgm = false;
   Records<SvAdvClearBase> clear_info;  // one for each SvAdvConditionInfo of the chapter

@@ -27,7 +27,7 @@ struct SvCostume {
 };
 struct SvStyleInfo {
   FIELDS(style1, style2, style3, costume_list, equip_costume_id)
-  std::shared_ptr<SvEquipInfo> style1, style2, style3;
+  Shared<SvEquipInfo> style1, style2, style3;
   Records<SvCostume> costume_list;
   int equip_costume_id = 0;  // 0: none
 };
@@ -35,7 +35,7 @@ struct SvStyleInfo {
 struct SvChara : SvCharaCore {
   FIELDS_AFTER(SvCharaCore, param, style)
   Records<SvCharaParam> param;  // all six, in order
-  std::shared_ptr<SvStyleInfo> style;
+  Shared<SvStyleInfo> style;
 };
 
 struct SvCharaSkill : Util::SvLvExp {
@@ -52,7 +52,7 @@ struct SvCharaLinkSkill : Util::SvLvExp {
 struct SvCharaParamUp : Util::SvLvExpUp {
   FIELDS_AFTER(Util::SvLvExpUp, type, param)
   int type = 0;
-  std::shared_ptr<SvCharaParam> param;  // after the gain
+  Shared<SvCharaParam> param;  // after the gain
 };
 // An idol's growth in a finished chapter.
 struct SvCharaUp : SvCharaCore {
@@ -67,11 +67,11 @@ struct SvCharaParamMaxLvUp {
 };
 struct SvCharaSkillGet : Util::SvLvExpUp {
   FIELDS_AFTER(Util::SvLvExpUp, skill)
-  std::shared_ptr<SvCharaSkill> skill;
+  Shared<SvCharaSkill> skill;
 };
 struct SvCharaLinkSkillGet : Util::SvLvExpUp {
   FIELDS_AFTER(Util::SvLvExpUp, skill)
-  std::shared_ptr<SvCharaLinkSkill> skill;
+  Shared<SvCharaLinkSkill> skill;
 };
 struct SvCostumeGet {
   FIELDS(id, chara_id)
@@ -102,7 +102,7 @@ struct SvCharaUnitSelect {
 struct SvCharaInfo {
   FIELDS(id, chara_data, skill_data)
   int id = 0;
-  std::shared_ptr<SvChara> chara_data;
+  Shared<SvChara> chara_data;
   Records<SvCharaSkill> skill_data;
 };
 

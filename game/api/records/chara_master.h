@@ -39,7 +39,7 @@ struct SvCharaUnitBase {
   std::string name, icon_m;
   Array<int> list;  // its members, as groups
   bool is_npc = false;
-  std::shared_ptr<Util::SvColor> color;
+  Shared<Util::SvColor> color;
 };
 // One or several idols, as cards name them. An idol's own group bears her id.
 struct SvCharaGroupBase {
@@ -47,7 +47,7 @@ struct SvCharaGroupBase {
   int id = 0;
   std::string name, icon, logo, name_sub, alias, sign;
   Array<int> list;
-  std::shared_ptr<Util::SvColor> color;
+  Shared<Util::SvColor> color;
 };
 struct SvCharaSchoolBase {
   FIELDS(id, name)
@@ -88,7 +88,7 @@ struct SvLinkSkillBase {
   int minigame_type = 0, minigame_id = 0;
   int chara1 = 0, chara2 = 0, chara3 = 0, chara4 = 0, chara5 = 0;  // 0: no one
   std::string open_condition;
-  std::shared_ptr<Util::SvJumpAction> act;
+  Shared<Util::SvJumpAction> act;
 };
 
 // One level of a style; it raises the level caps of parameters.

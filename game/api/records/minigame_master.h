@@ -49,7 +49,7 @@ struct SvMinigameBase {
   int psy = 0;
 
   Records<Util::SvPrize> prime_prize, s_rank_prize, a_rank_prize, b_rank_prize, c_rank_prize, drop_prize;
-  std::shared_ptr<Util::SvPrize> clear_prize;
+  Shared<Util::SvPrize> clear_prize;
   std::string bg_thumbnail, story;
   std::string cast1_chara, cast2_chara, cast3_chara, cast4_chara, cast5_chara;
 

@@ -16,7 +16,7 @@ struct SvUser : Util::SvLvExp {
   std::string user_name, nick_name, first_name, last_name;
   int deck_card = 0;  // cards in a training deck
   int skill_max = 0;  // skills in a mini-game deck
-  std::shared_ptr<SvCp> cp;
+  Shared<SvCp> cp;
 };
 // A stamina gauge. Until `max_time` a point comes back every `span` milliseconds.
 struct SvUserAp {
@@ -35,14 +35,14 @@ namespace HttpRequest::Home {
 
 struct SvHomeHeader {
   FIELDS(user, adv_stm, mgm_stm, cp)
-  std::shared_ptr<User::SvUser> user;
-  std::shared_ptr<User::SvUserAp> adv_stm, mgm_stm;
-  std::shared_ptr<User::SvCp> cp;  // screens take the user's
+  Shared<User::SvUser> user;
+  Shared<User::SvUserAp> adv_stm, mgm_stm;
+  Shared<User::SvCp> cp;  // screens take the user's
 };
 // A button without a link stays as it is.
 struct SvHomeFooter {
   FIELDS(home, chara, card, equip, mini, gacha, story, menu)
-  std::shared_ptr<Util::SvLink> home, chara, card, equip, mini, gacha, story, menu;
+  Shared<Util::SvLink> home, chara, card, equip, mini, gacha, story, menu;
 };
 
 }  // namespace HttpRequest::Home
@@ -67,7 +67,7 @@ struct SvItem {
 };
 struct SvItemGet {
   FIELDS(item, old_num)
-  std::shared_ptr<SvItem> item;
+  Shared<SvItem> item;
   int old_num = 0;
 };
 
@@ -113,7 +113,7 @@ struct SvRewardPack {
   Records<Chara::SvCharaSkillGet> chara_skill, adv_chara_skill;
   Records<Adv::SvAdvOpenChapter> open_chapter;
   Records<Chara::SvCharaParamMaxLvUp> chara_lv_max;
-  std::shared_ptr<User::SvCp> cp;
+  Shared<User::SvCp> cp;
   Records<Chara::SvCostumeGet> costume;
   Records<SvPrize> prize;
 };

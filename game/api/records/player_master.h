@@ -52,7 +52,7 @@ struct SvItemBase {
   std::string name, text;
   bool is_limit = false;  // its stacks expire
   std::string get_text, icon_s;
-  std::shared_ptr<Util::SvJumpAction> act;
+  Shared<Util::SvJumpAction> act;
 };
 struct SvItemMgmBoostBase {
   FIELDS(id, effect_type, mgm_type, value)

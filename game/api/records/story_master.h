@@ -11,7 +11,7 @@ struct SvStoryBase {
   FIELDS(id, open_condition, act, name, cost_item_id, cost_item_num, cost_cp_num)
   int id = 0;
   std::string open_condition;
-  std::shared_ptr<Util::SvJumpAction> act;
+  Shared<Util::SvJumpAction> act;
   std::string name;
   int cost_item_id = 0, cost_item_num = 0;
   int cost_cp_num = 0;  // diamonds that unlock it

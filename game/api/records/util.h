@@ -1,20 +1,21 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 
 #include "platform/core/fields.h"
 #include "platform/values/array.h"
+#include "platform/values/shared.h"
 
 // The records of the game server. Each field bears its key's name, misspelt ones included. What the server
-// leaves out stays 0, false, empty or null.
+// leaves out stays 0, false, empty or null; using a record that is null throws.
 
 namespace HttpRequest {
 
 using platform::Array;
+using platform::Shared;
 template <class T>
-using Records = Array<std::shared_ptr<T>>;
+using Records = Array<Shared<T>>;
 
 }  // namespace HttpRequest
 
@@ -81,7 +82,7 @@ struct SvMenuLink : SvLink {
   int view_no = 0;
   bool is_view = false;
   std::string img;
-  std::shared_ptr<SvJumpAction> act;
+  Shared<SvJumpAction> act;
 };
 
 // Names a story script as the script store does.
@@ -149,7 +150,7 @@ struct SvVoiceBase {
   FIELDS(id, chara, index, file, name, open_condition, act)
   int id = 0, chara = 0, index = 0;
   std::string file, name, open_condition;
-  std::shared_ptr<SvJumpAction> act;
+  Shared<SvJumpAction> act;
 };
 // A tip of the download screen, for players from `rank` up.
 struct SvLoadingMessageBase {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/animation/event_receiver.h"
+#include "game/common/event_receiver.h"
 
 namespace Vexa::Common::UI {
 

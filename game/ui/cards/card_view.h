@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/animation/event_receiver.h"
+#include "game/common/event_receiver.h"
 #include "game/ui/cards/card_image.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/button.h"

@@ -269,7 +269,7 @@ TEST_F(CardsTest, FilterShowsChosenGroups) {
     std::vector<int> ids;
     for (auto& photo : list.getSortedList(photos)) ids.push_back(photo->base_data->id);
     EXPECT_EQ(ids, expected);
-    std::vector<std::shared_ptr<const CardData::SvCardBase>> masters;
+    std::vector<platform::Shared<const CardData::SvCardBase>> masters;
     for (auto& photo : photos) masters.push_back(photo->base_data);
     EXPECT_EQ(list.totalNum(masters), total);
   }

@@ -2,8 +2,8 @@
 
 #include "framework/ui/manager.h"
 #include "game/data/context.h"
-#include "game/training/parts/chapter_goal.h"
 #include "game/ui/items/item_icon.h"
+#include "game/ui/training/chapter_goal.h"
 #include "platform/templates/templates.h"
 
 KNOWN(UI_goal_item)
@@ -33,7 +33,7 @@ namespace {
 // From a template or its path. A long press tells more.
 template <class From>
 Ref<ItemIconView> showPrize(const From& original, const Ref<Node>& holder,
-                            const std::shared_ptr<HttpRequest::Util::SvPrize>& prize) {
+                            const platform::Shared<HttpRequest::Util::SvPrize>& prize) {
   auto icon = QRVFW::uGUI::Manager::Create<ItemIconView>(original, {.root = holder});
   if (!icon) return {};
   icon->SetPrize(std::make_shared<PrizeData>(prize), true, false);

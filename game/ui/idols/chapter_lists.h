@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/training/parts/condition_info.h"
+#include "game/ui/training/condition_info.h"
 #include "platform/ui/text.h"
 
 namespace HttpRequest::Util {

@@ -2,7 +2,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/data/context.h"
-#include "game/training/parts/resource_db.h"
+#include "game/ui/training/resource_db.h"
 #include "platform/values/format.h"
 
 KNOWN(Vexa::Common::UI::CellAdvCharaInfo)

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/api/records/chapter.h"
-#include "game/training/parts/parameter_row.h"
 #include "game/ui/animation/sprites.h"
+#include "game/ui/training/parameter_row.h"
 #include "platform/ui/controls/button.h"
 
 namespace HttpRequest::Minigame {
@@ -18,7 +18,7 @@ class CellAdvCharaInfo final : public platform::Component {
   FIELDS(jobText, paramScrpt, parameter_list, iconRoot, ConditionIcon, button, sprManager)
   using PartsParameter = Scenes::Training::Calendar::Menu::IdolInfo::PartsParameter;
   using Node = platform::Node;
-  using Game = std::shared_ptr<const ::HttpRequest::Minigame::SvMinigameBase>;
+  using Game = platform::Shared<const ::HttpRequest::Minigame::SvMinigameBase>;
   static constexpr const auto& strIconParameter = PartsParameter::strIconParameter;
 
   // The row with values, and the one with levels; none while the screens' resources are closed.

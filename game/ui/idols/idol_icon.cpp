@@ -32,7 +32,7 @@ Ref<IdolIconItem> IdolIconItem::Create(const Ref<Node>& parent, const std::strin
 
 void IdolIconItem::SetIdolData(int idolId) { SetIdolData(Context::data().basedata()->GetCharaBase(idolId)); }
 
-void IdolIconItem::SetIdolData(const std::shared_ptr<const ::HttpRequest::Chara::SvCharaBase>& charaBase) {
+void IdolIconItem::SetIdolData(const platform::Shared<const ::HttpRequest::Chara::SvCharaBase>& charaBase) {
   if (!charaBase) return;
   idolID = charaBase->id;
   idolIconRawimage->setEnabled(false);

@@ -33,7 +33,7 @@ class IdolIconItem final : public platform::Component {
 
   // An idol that doesn't exist changes nothing.
   void SetIdolData(int idolId);
-  void SetIdolData(const std::shared_ptr<const ::HttpRequest::Chara::SvCharaBase>& charaBase);
+  void SetIdolData(const platform::Shared<const ::HttpRequest::Chara::SvCharaBase>& charaBase);
   int IdolId() const { return idolID; }  // -1 until one has been set
 
   void SetActiveDeck(bool active, const Label& text = {}) { show(deckObj, deckText, active, text); }
@@ -108,7 +108,7 @@ class UI_member_character_icon final : public platform::Component {
  public:
   FIELDS(root)
   using Icon = platform::Ref<Vexa::Common::UI::IdolIconItem>;
-  using Member = std::shared_ptr<::HttpRequest::Adv::SvAdvChara>;
+  using Member = platform::Shared<::HttpRequest::Adv::SvAdvChara>;
 
   void setIdolIcon(const ::HttpRequest::Adv::SvAdvRestart& restart);
   static Icon setCharaIcon(const platform::Ref<platform::Node>& parent, const Member& chara);

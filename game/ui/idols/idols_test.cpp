@@ -5,11 +5,11 @@
 #include "framework/ui/testing/screen_test.h"
 #include "game/api/play/chapter_list.h"
 #include "game/data/testing/master_data.h"
-#include "game/training/parts/resource_db.h"
 #include "game/ui/idols/chapter_lists.h"
 #include "game/ui/idols/chara_info_cell.h"
 #include "game/ui/idols/colour_assign.h"
 #include "game/ui/idols/limit_break_window.h"
+#include "game/ui/training/resource_db.h"
 #include "platform/templates/templates.h"
 
 namespace Vexa::Common::UI {
@@ -24,7 +24,7 @@ using testing::ElementsAre;
 using UiManager = QRVFW::uGUI::Manager;
 
 template <class T>
-std::shared_ptr<T> read(const std::string& json) {
+platform::Shared<T> read(const std::string& json) {
   return QRVFW::Common::Json::readRecord<T>(json);
 }
 

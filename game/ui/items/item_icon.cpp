@@ -67,7 +67,8 @@ void ItemIconView::SetPrize(const Prize& prize, bool isViewHaveNum, bool isViewL
   OnSetActiveBottomHaveNum(false, 0, 999, false);
 }
 
-void ItemIconView::SetPrize(const std::shared_ptr<::HttpRequest::Util::SvPrizeCore>& sv, bool isViewHaveNum) {
+void ItemIconView::SetPrize(const platform::Shared<::HttpRequest::Util::SvPrizeCore>& sv,
+                            bool isViewHaveNum) {
   SetPrize(std::make_shared<PrizeData>(sv), isViewHaveNum, false);
 }
 
@@ -165,7 +166,8 @@ void ItemIconView::AddItemDetailed(const Prize& prize, bool iconnum) {
     AddLongPressBtn(std::move(detail));
 }
 
-void ItemIconView::AddItemDetailed(const std::shared_ptr<::HttpRequest::Util::SvPrize>& prize, bool iconnum) {
+void ItemIconView::AddItemDetailed(const platform::Shared<::HttpRequest::Util::SvPrize>& prize,
+                                   bool iconnum) {
   AddItemDetailed(std::make_shared<PrizeData>(prize), iconnum);
 }
 

@@ -42,7 +42,7 @@ class ItemIconView : public platform::Component {
   void SetItemData(const ItemData::Ref& data, bool isViewHaveNum, bool isViewLimit);
   void SetItemData(int itemId, bool isViewHaveNum, int num);
   void SetPrize(const Prize& prize, bool isViewHaveNum, bool isViewLimit);
-  void SetPrize(const std::shared_ptr<::HttpRequest::Util::SvPrizeCore>& sv, bool isViewHaveNum);
+  void SetPrize(const platform::Shared<::HttpRequest::Util::SvPrizeCore>& sv, bool isViewHaveNum);
   int ItemId = 0;           // of the master data; prizes leave both as they are
   std::int64_t UniqId = 0;  // of the player's own stack
 
@@ -90,7 +90,7 @@ class ItemIconView : public platform::Component {
   void AddLongPressBtn(platform::Callback<> act);
   // A long press tells more about the prize; `iconnum` shows how many there, too.
   void AddItemDetailed(const Prize& prize, bool iconnum);
-  void AddItemDetailed(const std::shared_ptr<::HttpRequest::Util::SvPrize>& prize, bool iconnum);
+  void AddItemDetailed(const platform::Shared<::HttpRequest::Util::SvPrize>& prize, bool iconnum);
 
  protected:
   static void show(const platform::Ref<Node>& object, bool isActive) {

@@ -62,7 +62,7 @@ void ItemInfoView::SetupItem(const ::HttpRequest::Item::SvItem& item) {
   if (data) SetupItem(data);
 }
 
-void ItemInfoView::SetupPrize(const std::shared_ptr<::HttpRequest::Util::SvPrizeCore>& prize) {
+void ItemInfoView::SetupPrize(const platform::Shared<::HttpRequest::Util::SvPrizeCore>& prize) {
   auto data = std::make_shared<PrizeData>(prize);
   if (data->type() == GameDef::PRIZE_TYPE_CARD) {
     auto card = data->card();

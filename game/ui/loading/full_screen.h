@@ -29,7 +29,7 @@ class View final : public SimpleAnimView {
   void update() override;
 
  private:
-  using Tip = std::shared_ptr<const HttpRequest::Util::SvLoadingMessageBase>;
+  using Tip = platform::Shared<const HttpRequest::Util::SvLoadingMessageBase>;
   static constexpr int kCardTip = 1, kBackgroundTip = 2;
   Tip choose(int loadingType) const;
   void showBackground(const std::string& file);

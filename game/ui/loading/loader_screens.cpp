@@ -137,7 +137,7 @@ void Screens::EndDownloadScene(bool release) {
 static void ask(Scenes::Dialog::Argument question, Callback<bool> answer) {
   question.size = Scenes::Dialog::Size::S;
   question.closed = Callback<int>::always([answer](int button) { answer(button == 0); });
-  QRVFW::Scene::Manager::AddScene("Dialog", std::make_shared<Scenes::Dialog::Argument>(std::move(question)));
+  Scenes::Dialog::Open(std::move(question));
 }
 
 void Screens::askRetry(const std::string& message, Callback<bool> again) {

@@ -1,10 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "framework/ui/testing/screen_test.h"
+#include "game/ui/parts/def_to_string.h"
 #include "game/ui/parts/gauges.h"
-#include "game/ui/parts/looks.h"
 #include "game/ui/parts/one_shot.h"
 #include "game/ui/parts/page_scroll.h"
+#include "game/ui/parts/placing.h"
 #include "game/ui/parts/touch_parts.h"
 #include "game/ui/parts/tweens.h"
 #include "platform/render/screen.h"

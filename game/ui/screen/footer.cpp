@@ -19,7 +19,7 @@ namespace {
 
 // In the order of the tabs.
 struct Target {
-  std::shared_ptr<SvLink> SvHomeFooter::*link;
+  platform::Shared<SvLink> SvHomeFooter::*link;
   const char* scene;
 };
 constexpr Target kTargets[] = {
@@ -69,7 +69,7 @@ void View::SetTabStatus(Manager::NowTab tab) {
     tabs()[i]->select->setActive(i + 1 == static_cast<int>(tab));
 }
 
-void View::SetUserStatus(const std::shared_ptr<SvHomeFooter>& record) {
+void View::SetUserStatus(const platform::Shared<SvHomeFooter>& record) {
   if (!record) return;
   for (int i = 0; i < static_cast<int>(std::size(kTargets)); ++i) {
     auto& link = (*record).*kTargets[i].link;
@@ -127,7 +127,7 @@ void Manager::Create(NowTab tab) {
   _view->SetUserStatus(foot);
 }
 
-void Manager::SetFootStatus(const std::shared_ptr<SvHomeFooter>& record) {
+void Manager::SetFootStatus(const platform::Shared<SvHomeFooter>& record) {
   if (!record) return;
   foot = record;
   if (_view) _view->SetUserStatus(foot);

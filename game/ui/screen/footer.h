@@ -3,6 +3,7 @@
 #include <array>
 
 #include "game/api/player/home.h"
+#include "game/data/ends_with_start.h"
 #include "game/ui/buttons/button_action.h"
 #include "game/ui/screen/strip.h"
 #include "platform/ui/text.h"
@@ -21,11 +22,12 @@ class Manager : public StripManager<Manager, View> {
   static constexpr const char* GroupName = "CommonFooter";
 
   static void Create(NowTab tab);
-  static void SetFootStatus(const std::shared_ptr<SvHomeFooter>& record);
+  static void SetFootStatus(const platform::Shared<SvHomeFooter>& record);
   static const platform::Ref<View>& GetView() { return _view; }
 
  private:
-  static inline std::shared_ptr<SvHomeFooter> foot;
+  static inline platform::Shared<SvHomeFooter> foot;
+  static inline const EndsWithStart kEnds{foot};
 };
 
 class View final : public platform::Component {
@@ -43,7 +45,7 @@ class View final : public platform::Component {
   FIELDS(Home, Menu1, Menu2, Menu3, Menu4, Menu5, Menu6, SubMenu, canvas_group)
 
   // A tab without a link stays as it is.
-  void SetUserStatus(const std::shared_ptr<SvHomeFooter>& record);
+  void SetUserStatus(const platform::Shared<SvHomeFooter>& record);
   void SetTabStatus(Manager::NowTab tab);
   static void SetIconBadge(const platform::Ref<platform::Node>& parent, bool isUpdate, int count);
   static void SetIconNew(const platform::Ref<platform::Node>& parent, bool isNew);

@@ -3,7 +3,7 @@
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
-#include "game/guide/tutorial.h"
+#include "game/data/tutorial.h"
 #include "game/ui/window/web_view.h"
 
 KNOWN(Vexa::Common::UI::HeadTitle::View)

@@ -4,7 +4,7 @@
 
 #include "framework/ui/testing/screen_test.h"
 #include "game/data/context.h"
-#include "game/guide/tutorial.h"
+#include "game/data/tutorial.h"
 #include "game/ui/window/web_view.h"
 #include "platform/files/testing/scratch_data.h"
 

@@ -74,11 +74,11 @@ void View::awake() {
                        }};
   btnActionAP.act = {this, [] {
                        Sound::PlayOk();
-                       hooks().recoverAP();
+                       hooks().recoverAP({});
                      }};
   btnActionSP.act = {this, [] {
                        Sound::PlayOk();
-                       hooks().recoverSP();
+                       hooks().recoverSP({});
                      }};
 }
 
@@ -133,6 +133,7 @@ void View::UpdateBatteryInfo() {
   float level = device.batteryLevel();
   bool charging = device.charging();
   if (battery_status) battery_status->setActive(charging);
+  if (!battery_level.empty()) battery_level[0]->node().parent()->setActive(level >= 0);  // there may be none
   platform::Color color;
   fromText(color, level < kLow ? "#FF0000" : charging ? "#00FF00" : "white");
   int lit = static_cast<int>(std::nearbyint(level * static_cast<float>(battery_level.size())));
@@ -191,24 +192,24 @@ void Manager::show() {
   _view->SetAddCoin(std::exchange(coinGain, 0));
 }
 
-void Manager::SetHeadStatus(const std::shared_ptr<SvHomeHeader>& record) {
+void Manager::SetHeadStatus(const platform::Shared<SvHomeHeader>& record) {
   if (record && record->user && record->adv_stm && record->mgm_stm) head = record;  // a part of one tells nothing
   show();
   SetLocalNotification();
 }
 
-void Manager::SetHeadStatusAP(const std::shared_ptr<SvUserAp>& gauge) {
+void Manager::SetHeadStatusAP(const platform::Shared<SvUserAp>& gauge) {
   if (!head) return;
   head->adv_stm = gauge;
   ResetHeadStatus();
 }
-void Manager::SetHeadStatusSP(const std::shared_ptr<SvUserAp>& gauge) {
+void Manager::SetHeadStatusSP(const platform::Shared<SvUserAp>& gauge) {
   if (!head) return;
   head->mgm_stm = gauge;
   ResetHeadStatus();
 }
 
-void Manager::SetHeadStatusCP(const std::shared_ptr<SvCp>& balance) {
+void Manager::SetHeadStatusCP(const platform::Shared<SvCp>& balance) {
   if (!balance) return;
   if (auto& player = Context::data().userdata().userData) player->cp = balance;
   if (!head) return;
@@ -218,7 +219,7 @@ void Manager::SetHeadStatusCP(const std::shared_ptr<SvCp>& balance) {
   _view->SetAddCoin(std::exchange(coinGain, 0));
 }
 
-void Manager::AddHeadStatusCP(const std::shared_ptr<SvCp>& balance) {
+void Manager::AddHeadStatusCP(const platform::Shared<SvCp>& balance) {
   auto& player = Context::data().userdata().userData;
   SetHeadStatusCP(balance ? balance : player ? player->cp : nullptr);
 }

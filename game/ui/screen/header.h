@@ -2,6 +2,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/api/player/home.h"
+#include "game/data/ends_with_start.h"
 #include "game/ui/buttons/button_action.h"
 #include "game/ui/screen/strip.h"
 #include "platform/ui/image.h"
@@ -51,7 +52,7 @@ class View final : public Strip {
   platform::Ref<platform::Animator> user_coin_up_anim;
   std::vector<ImageRef> battery_level;
 
-  std::shared_ptr<SvUserAp> _local_ap, _local_sp;
+  platform::Shared<SvUserAp> _local_ap, _local_sp;
   int _local_gold = -1;
   float _local_gold_anim = 0, coinSpeed_ = 0;  // coins a second; 0 while nothing counts up
 };
@@ -64,12 +65,12 @@ class Manager : public StripManager<Manager, View> {
 
   static void Create(TYPE type);
 
-  static void SetHeadStatus(const std::shared_ptr<SvHomeHeader>& record);
+  static void SetHeadStatus(const platform::Shared<SvHomeHeader>& record);
   static void ResetHeadStatus() { SetHeadStatus(nullptr); }
-  static void SetHeadStatusAP(const std::shared_ptr<SvUserAp>& gauge);
-  static void SetHeadStatusSP(const std::shared_ptr<SvUserAp>& gauge);
-  static void SetHeadStatusCP(const std::shared_ptr<SvCp>& balance);
-  static void AddHeadStatusCP(const std::shared_ptr<SvCp>& balance);
+  static void SetHeadStatusAP(const platform::Shared<SvUserAp>& gauge);
+  static void SetHeadStatusSP(const platform::Shared<SvUserAp>& gauge);
+  static void SetHeadStatusCP(const platform::Shared<SvCp>& balance);
+  static void AddHeadStatusCP(const platform::Shared<SvCp>& balance);
   static void SetHeadStatusUserName(const std::string& name);
   static void AddCoinEffect(int coins);
 
@@ -77,7 +78,7 @@ class Manager : public StripManager<Manager, View> {
   static int GetNowSp();
   static bool IsMaxAp();
   static bool IsMaxSp();
-  static const std::shared_ptr<SvHomeHeader>& GetHomeHeader() { return head; }
+  static const platform::Shared<SvHomeHeader>& GetHomeHeader() { return head; }
   static ButtonAction* GetShopButtonAction() { return _view ? &_view->btnActionShop : nullptr; }
 
   // The notices of the device that tell when a gauge is full.
@@ -86,13 +87,15 @@ class Manager : public StripManager<Manager, View> {
 
  private:
   static void show();
-  static inline std::shared_ptr<SvHomeHeader> head;
+  static inline platform::Shared<SvHomeHeader> head;
   static inline int coinGain = 0;  // not shown yet
+  static inline const EndsWithStart kEnds{head, coinGain};
 };
 
-// What its buttons open. Until the shop has its windows, nothing happens.
+// What its buttons open. `closed` runs once the stamina may have changed.
 struct Hooks {
-  std::function<void()> recoverAP = [] {}, recoverSP = [] {};
+  using Recover = std::function<void(platform::Callback<> closed)>;
+  Recover recoverAP = [](auto) {}, recoverSP = [](auto) {};
 };
 Hooks& hooks();
 

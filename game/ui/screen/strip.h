@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/ui/manager.h"
-#include "game/ui/animation/event_receiver.h"
+#include "game/common/event_receiver.h"
 #include "platform/ui/canvas.h"
 
 namespace Vexa::Common::UI {

@@ -3,7 +3,7 @@
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/common/settings.h"
-#include "game/guide/tutorial.h"
+#include "game/data/tutorial.h"
 
 KNOWN(Vexa::Common::UI::SystemBG::View)
 

@@ -10,13 +10,13 @@ namespace Vexa::Common::UI::SpecialAppealWindow {
 
 // A link skill in the list.
 struct SpecialAppealData {
-  using Skill = std::shared_ptr<HttpRequest::Chara::SvCharaLinkSkill>;
+  using Skill = platform::Shared<HttpRequest::Chara::SvCharaLinkSkill>;
   explicit SpecialAppealData(Skill _skillData, bool _isLock = false, platform::Callback<int> _lockAct = {});
   int score() const;  // at its level
 
   Skill skillData;
-  std::shared_ptr<const HttpRequest::Chara::SvLinkSkillBase> skillBase;  // none for an unknown id
-  bool isLock;                                                           // the player doesn't have it yet
+  platform::Shared<const HttpRequest::Chara::SvLinkSkillBase> skillBase;  // none for an unknown id
+  bool isLock;                                                            // the player doesn't have it yet
   platform::Callback<int> lockAct;  // a tap on it while it is locked; gets its id
 };
 

@@ -12,7 +12,7 @@ class View final : public BaseWindow::ContentViewBase {
  public:
   FIELDS_AFTER(ContentViewBase, content, nothingText, skillName, skillLevel, skillMaxLevel, skillEffect,
                rootCurrentSkillIcon)
-  using Skill = std::shared_ptr<HttpRequest::Chara::SvCharaSkill>;
+  using Skill = platform::Shared<HttpRequest::Chara::SvCharaSkill>;
   using Skills = HttpRequest::Records<HttpRequest::Chara::SvCharaSkill>;
 
   // `setSkillList` holds the skills of all her places, `_selectPosId` is the one to be filled, from 0. A null

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "game/data/card_data.h"
+#include "game/data/ends_with_start.h"
 #include "game/ui/window/base_window.h"
 #include "platform/ui/controls/scroll_view.h"
 #include "platform/ui/controls/toggle.h"
@@ -28,7 +29,7 @@ class View final : public BaseWindow::ContentViewBase {
   FIELDS_AFTER(ContentViewBase, setBtnLineCell, setBtnConditionCell, rowTemplate, groupTemplate, tabBtnRoot,
                tabBtn)
   using Cards = CardData::List;
-  using SvCards = std::vector<std::shared_ptr<CardData::SvCard>>;
+  using SvCards = std::vector<platform::Shared<CardData::SvCard>>;
 
   enum PhotoBtnSort : std::int32_t {
     Rarity,
@@ -82,6 +83,8 @@ class View final : public BaseWindow::ContentViewBase {
   static inline int selectSortNo = NO_SELECT, sortMode = 0;
   static inline std::optional<Cards> sortedData;
   static inline std::optional<SvCards> sortedSvData, filteredSvData;
+  static inline const EndsWithStart kEnds{filterState, selectSortNo, sortMode,
+                                          sortedData,  sortedSvData, filteredSvData};
 
   platform::Ref<platform::ScrollView> setBtnLineCell, setBtnConditionCell;  // of the keys, of the filters
   platform::Ref<platform::Node> rowTemplate, groupTemplate, tabBtnRoot;

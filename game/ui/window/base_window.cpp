@@ -65,7 +65,7 @@ void Frame::play(const char* trigger, Callback<> ended) {
 }
 
 void Frame::OpenWindow() {
-  if (_screen_blur) {
+  if (_screen_blur && !std::exchange(blurs_, true)) {
     Cameras::AddDrawOverlayStack(&node());
     Cameras::EnableCameraBlur(true);
   }
@@ -92,7 +92,7 @@ void Frame::Dispose() {
 }
 
 void Frame::endBlur() {
-  if (!std::exchange(_screen_blur, false)) return;
+  if (!std::exchange(blurs_, false)) return;
   Cameras::DelDrawOverlayStack(&node());
   Cameras::EnableCameraBlur(false);
 }
@@ -133,7 +133,7 @@ void View::SetButtonImage(int index, BUTTON_COLOR color) {
   auto label = GetButtonText(index);
   if (!label) return;
   platform::Color ink;
-  fromText(ink, color == BUTTON_COLOR::White ? "ink" : "white");
+  fromText(ink, color == BUTTON_COLOR::White ? "ink" : color == BUTTON_COLOR::Red ? "red_deep" : "white");
   label->setColor(ink);
 }
 

@@ -5,7 +5,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/common/cues.h"
-#include "game/ui/animation/event_receiver.h"
+#include "game/common/event_receiver.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/button.h"
 #include "platform/ui/image.h"
@@ -87,7 +87,7 @@ class Frame : public platform::Component {
   platform::Ref<platform::Node> content_root, button_base_type1, button_base_type2, button_base_type3;
   platform::Ref<platform::CanvasGroup> frame_canvas;
   platform::Ref<platform::Text> title;
-  bool _screen_blur = false;
+  bool _screen_blur = false, blurs_ = false;  // whether it shall, and whether it does
   platform::Callback<> opened_func;
   platform::Event<> closed_func;
 };

@@ -53,6 +53,10 @@ void UI::View::press(int index, const Button& button, const Callback<int>& press
 
 }  // namespace UI
 
+void Open(Argument shown) {
+  QRVFW::Scene::Manager::AddScene("Dialog", std::make_shared<Argument>(std::move(shown)));
+}
+
 void Scene::ReceiveArgument(const std::string&, std::shared_ptr<Argument> argument) {
   model_ = std::move(argument);
   view_ = UI::View::Create(*model_, {this, [this](int index) { OnClickBtn(index); }});

@@ -40,10 +40,13 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
 
 }  // namespace UI
 
+// Shows it above all scenes, once the screen is free for it:
+//
+//   Dialog::Open({.msg = "通信に失敗しました。", .closed = ..., .buttons = Dialog::Button::Retry()});
+void Open(Argument shown);
+
 // The overlay scene "Dialog". The scene below rests until a closing button is pressed; the back key does
 // nothing meanwhile.
-//
-//   QRVFW::Scene::Manager::AddScene("Dialog", Dialog::Argument{.msg = "通信に失敗しました。", ...});
 class Scene final : public QRVFW::Scene::Base {
  public:
   ARGUMENTS(std::shared_ptr<Argument>)

@@ -1,7 +1,7 @@
 #include "game/ui/window/dialog_view.h"
 
 #include "framework/ui/manager.h"
-#include "game/ui/animation/event_receiver.h"
+#include "game/common/event_receiver.h"
 
 KNOWN(Vexa::Common::UI::ButtonCommon)
 KNOWN(Vexa::Common::UI::Dialog::View)

@@ -206,12 +206,11 @@ std::string View::GetFileUrl(const std::string& path) {
     platform::Log::error("no page of the game's own: " + path);
     return {};
   }
-  if (!Files::exists(copy)) {
-    std::error_code error;
-    auto bytes = Files::read(packaged, &error);
-    if (bytes) error = Files::write(copy, *bytes);
-    if (error) platform::Log::error(path + ": " + error.message());
-  }
+  // An update of the game brings new ones, the terms for instance.
+  std::error_code error;
+  auto bytes = Files::read(packaged, &error);
+  if (bytes && Files::read(copy) != bytes) error = Files::write(copy, *bytes);
+  if (error) platform::Log::error(path + ": " + error.message());
   return "file:" + copy.string();
 }
 

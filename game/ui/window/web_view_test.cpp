@@ -8,6 +8,7 @@
 #include "platform/files/folders.h"
 #include "platform/files/testing/scratch_data.h"
 #include "platform/input/input_feed.h"
+#include "platform/render/bitmap.h"
 #include "platform/web/plain_page.h"
 
 namespace Vexa::Common::UI::WebView {
@@ -108,17 +109,48 @@ TEST_F(WebViewTest, PictureIsTappedOnce) {
   EXPECT_EQ(taps, 1);
 }
 
-TEST_F(WebViewTest, OwnPagesAreCopiedOnce) {
+TEST_F(WebViewTest, OwnPagesAreCopiedAndRenewed) {
   auto copy = platform::Folders::persistent() / "html/oss.txt";
   EXPECT_EQ(View::GetFileUrl("/html/oss.txt"), "file:" + copy.string());
   EXPECT_TRUE(platform::Files::exists(copy));
-  ASSERT_FALSE(platform::Files::write(copy, "kept"));
+  ASSERT_FALSE(platform::Files::write(copy, "an earlier version's"));
   View::GetFileUrl("/html/oss.txt");
-  EXPECT_EQ(platform::Files::read(copy), "kept");
+  EXPECT_EQ(platform::Files::read(copy),
+            platform::Files::read(platform::Folders::content() / "html/oss.txt"));
   for (const char* path : {"/../settings.xml", "html/oss.txt", "/html/none.txt", ""})
     EXPECT_EQ(View::GetFileUrl(path), "") << path;
   View::Create("", "file:/etc/hostname?https://");
   EXPECT_EQ(TestPages::last->loads.at(0).first, "");
+}
+
+// Where the device has no browser of its own.
+TEST_F(WebViewTest, APictureIsSeenAndCanBeTapped) {
+  platform::WebPageService::set(nullptr);
+  auto file = platform::Folders::data() / "notice.png";
+  ASSERT_TRUE(platform::Bitmap(320, 160, {0.2f, 0.5f, 1, 1}).write(file.string()));
+  auto area = Node::create("area", QRVFW::uGUI::Manager::Root());
+  area->add<platform::Rect>()->setSizeDelta({640, 480});
+  auto page = platform::WebPageService::get().open(area);
+  int taps = 0;
+  page->addScheme("tap");
+  page->onMessage.add(platform::Callback<const platform::WebPage::Message&>::always([&](auto&) { ++taps; }));
+  page->loadHtml("<body><a href='tap://action'><img src='file:" + file.string() + "'></a></body>");
+  page->show();
+  frames(2);
+  auto picture = page->node().find("picture");
+  ASSERT_TRUE(picture->activeInTree());
+  EXPECT_EQ(picture->component<platform::Image>()->sprite()->size(), platform::Vec2(320, 160));
+  for (auto& text : page->node().componentsBelow<platform::Text>())
+    EXPECT_EQ(text->text().find("notice"), std::string::npos);
+  picture->component<platform::Button>()->click();
+  EXPECT_EQ(taps, 1);
+
+  int failed = 0;
+  page->onFailed.add(platform::Callback<int>::always([&](int code) { failed = code; }));
+  page->loadHtml("<body><img src='file:/none.png'></body>");
+  frames(2);
+  EXPECT_EQ(failed, 404);
+  EXPECT_FALSE(picture->active());
 }
 
 TEST(PlainPage, ReadsDocumentsAndLinks) {

@@ -1,10 +1,19 @@
 #include <gmock/gmock.h>
 
+#include "framework/scene/manager.h"
 #include "framework/ui/testing/screen_test.h"
+#include "game/common/camera_registry.h"
+#include "game/common/testing/game_cameras.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/dialog_view.h"
 #include "game/ui/window/indicator.h"
 #include "game/ui/window/text_window.h"
+#include "platform/render/blur.h"
+
+namespace Vexa::Scenes::Empty {
+struct Scene : QRVFW::Scene::Base {};
+}  // namespace Vexa::Scenes::Empty
+KNOWN(Vexa::Scenes::Empty::Scene)
 
 namespace Vexa::Common::UI {
 namespace {
@@ -154,12 +163,51 @@ TEST_F(WindowTest, AMenuClosesByItsButtonOrAnEntry) {
   }
 }
 
+class BlurTest : public QRVFW::uGUI::ScreenTest {
+ protected:
+  BlurTest() : ScreenTest(makeGameCameras) {}
+};
+
+TEST_F(BlurTest, AWindowThatNeverOpenedLeavesTheBlurOfOthers) {
+  auto blurred = [] { return Util::Cam::Manager::GetMainCamera()->component<platform::Blur>()->enabled(); };
+  auto open = Message::Create("開いている", "…");
+  frames(20);
+  EXPECT_TRUE(blurred());
+  auto closed = Frame::Create("開かない", QRVFW::uGUI::Layer::System, true, false);
+  closed->Dispose();
+  frames(2);
+  EXPECT_TRUE(blurred());
+  open->CloseWindow();
+  frames(20);
+  EXPECT_FALSE(blurred());
+}
+
 TEST_F(WindowTest, TheWaitingMarkStaysForTheLastRequest) {
   auto isShown = [] {
     frames(20);
     auto mark = Node::any("UI")->componentBelow<SimpleAnimView>();
     return mark && mark->node().activeInTree();
   };
+  // What lies below can't be touched meanwhile.
+  Node::create("back")->add<QRVFW::Scene::BackKey>();
+  struct Screen : platform::Component, QRVFW::Scene::IBackKey {
+    void OnBackKey() override { ++presses; }
+    int presses = 0;
+  };
+  auto canvas = Node::create("screen", Node::any("UI"));
+  canvas->add<platform::Canvas>();
+  auto screen =
+      QRVFW::uGUI::Manager::Create("Prefabs/UI/Common/piece/button_blue", {.root = canvas})->add<Screen>();
+  screen->component<platform::Button>()->onClick().add({screen.get(), [&] { ++screen->presses; }});
+  QRVFW::Scene::BackKey::Mount(screen);
+  auto pressesHeard = [&] {
+    hold(screen->node(), 2);
+    QRVFW::Scene::BackKey::Entry();
+    frames(2);
+    return std::exchange(screen->presses, 0);
+  };
+  EXPECT_EQ(pressesHeard(), 2);
+
   Indicator::StopView();  // without a request
   for (int time = 0; time < 2; ++time) {
     Indicator::StartView();
@@ -167,10 +215,28 @@ TEST_F(WindowTest, TheWaitingMarkStaysForTheLastRequest) {
     EXPECT_TRUE(isShown());
     Indicator::StopView();
     EXPECT_TRUE(isShown());
+    EXPECT_EQ(pressesHeard(), 0);
     Indicator::StopView();
+    EXPECT_EQ(pressesHeard(), 2);
     EXPECT_FALSE(isShown());
     Indicator::StopView();
   }
+  Indicator::Dispose();
+}
+
+// A request that failed holds up those behind it, so its question can be answered while they wait.
+TEST_F(WindowTest, TheWaitingMarkLetsQuestionsThrough) {
+  using QRVFW::Scene::Manager;
+  Node::create("boot")->add<Manager>();
+  Manager::Initialize("Vexa.Scenes");
+  Manager::BootScene("Empty");
+  frames(1);
+  Indicator::StartView();
+  Scenes::Dialog::Open({.msg = "?", .closed = noteIndex("closed")});
+  frames(20);
+  hold(Node::any("UI")->componentBelow<Frame>()->GetButton(0)->node(), 2);
+  frames(20);
+  EXPECT_EQ(heard(), "closed0 ");
   Indicator::Dispose();
 }
 

@@ -1,4 +1,4 @@
-#include "game/training/parts/parameter_row.h"
+#include "game/ui/training/parameter_row.h"
 
 #include "game/api/records/chapter.h"
 #include "game/data/chara_data.h"

@@ -1,4 +1,4 @@
-#include "game/training/parts/resource_db.h"
+#include "game/ui/training/resource_db.h"
 
 #include "game/common/loader.h"
 #include "platform/templates/templates.h"

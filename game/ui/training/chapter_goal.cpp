@@ -1,4 +1,4 @@
-#include "game/training/parts/chapter_goal.h"
+#include "game/ui/training/chapter_goal.h"
 
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"

@@ -1,4 +1,4 @@
-#include "game/guide/tutorial.h"
+#include "game/data/tutorial.h"
 
 #include "framework/scene/manager.h"
 #include "game/data/connection.h"

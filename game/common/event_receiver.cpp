@@ -1,4 +1,4 @@
-#include "game/ui/animation/event_receiver.h"
+#include "game/common/event_receiver.h"
 
 KNOWN(Vexa::Common::Animation::EventReceiver)
 

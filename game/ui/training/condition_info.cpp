@@ -1,4 +1,4 @@
-#include "game/training/parts/condition_info.h"
+#include "game/ui/training/condition_info.h"
 
 #include "game/data/context.h"
 

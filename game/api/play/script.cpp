@@ -1,0 +1,7 @@
+#include "game/api/play/script.h"
+
+#include "framework/http/endpoint_fields.h"
+
+using namespace HttpRequest::Script;
+
+ENDPOINTS(ScriptRequest, ScriptListRequest)
