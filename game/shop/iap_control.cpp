@@ -18,10 +18,14 @@ namespace {
 const char* abortReason(IapControl::Store::PURCHASE_START_RESULT result) {
   using Result = IapControl::Store::PURCHASE_START_RESULT;
   switch (result) {
-    case Result::FAILURE: return "FAILURE";
-    case Result::REJECTED: return "システムにより拒否されました。";
-    case Result::DEFERRED: return "購入が保留されました。";
-    default: return "";
+    case Result::FAILURE:
+      return "FAILURE";
+    case Result::REJECTED:
+      return "システムにより拒否されました。";
+    case Result::DEFERRED:
+      return "購入が保留されました。";
+    default:
+      return "";
   }
 }
 
@@ -50,7 +54,8 @@ void IapControl::OnStart() {
 
 void IapControl::IapInit_Init() {
   bool development = Context::Instance()->romType() == Context::RomType::DevelopmentJA;
-  NativePlugin::SetGooglePublicKey(Settings::get(development ? "store_key_development" : "store_key_product"));
+  NativePlugin::SetGooglePublicKey(
+      Settings::get(development ? "store_key_development" : "store_key_product"));
 }
 
 void IapControl::IapInit_Proc() {
@@ -122,8 +127,8 @@ void IapControl::finish(const Store::Transaction& transaction) {
   std::exchange(onFinished, nullptr)();
 }
 
-void IapControl::interrupt(const Store::Transaction& transaction, const std::string& title, const std::string& reason,
-                           bool isDeferred) {
+void IapControl::interrupt(const Store::Transaction& transaction, const std::string& title,
+                           const std::string& reason, bool isDeferred) {
   auto window = Window::Create(title, "購入処理が中断されました。\n\n" + reason);
   window->SetButton(0, "閉じる", Window::BUTTON_COLOR::Blue, {}, true);
   if (transaction && transaction->productID != product) return;

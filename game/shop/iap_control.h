@@ -18,8 +18,9 @@ class IapControl final : public QRVFW::Common::Singleton<IapControl> {
   static inline bool IsPurchaseReady = false, IsSetupFailed = false;
   static inline bool SetupRetryRequest = false;  // after a failure: tries again
 
-  // Begins a purchase; refused while another one is under way. `bought` hears of its success, also when the store
-  // holds it back for days, unless another purchase has begun by then. What went wrong the player is told here.
+  // Begins a purchase; refused while another one is under way. `bought` hears of its success, also when the
+  // store holds it back for days, unless another purchase has begun by then. What went wrong the player is
+  // told here.
   static bool Buy(const std::string& productId, platform::Callback<> bought);
   static bool IsBuying() { return buyNow && Store::Instance()->IsWaitingForPurchase(); }
 
@@ -33,8 +34,8 @@ class IapControl final : public QRVFW::Common::Singleton<IapControl> {
  private:
   void listen();
   static void finish(const Store::Transaction& transaction);
-  static void interrupt(const Store::Transaction& transaction, const std::string& title, const std::string& reason,
-                        bool isDeferred);
+  static void interrupt(const Store::Transaction& transaction, const std::string& title,
+                        const std::string& reason, bool isDeferred);
 
   static inline bool buyNow = false;
   static inline std::string product;  // the one that `onFinished` waits for
