@@ -59,7 +59,7 @@ void View::show() {
 
   if (group_ == All)
     for (int i = 0; i < 18; ++i)
-      add(i, {(i % 9 - 4) * -0.72f, i < 9 ? 0.f : 0.f, i < 9 ? -1.5f : 0.3f});
+      add(i, {(i % 9 - 4) * (i < 9 ? -0.92f : -0.75f), i < 9 ? 0.75f : 0, i < 9 ? -1.5f : 0.3f});
   if (group_ == Five)
     for (int i = 0; i < 5; ++i) add((idol_ + i) % 18, {(i - 2) * -0.85f, 0, i % 2 ? -0.35f : 0.35f});
   if (group_ == One) add(idol_, Vec3(0));
@@ -70,9 +70,9 @@ void View::show() {
   camera->setRange(0.1f, 60);
   camera->setBackground({0.74f, 0.78f, 0.94f, 1});
   camera->setFieldOfView(group_ == One ? 20 : 24);
-  constexpr Vec3 kPlaces[] = {{0, 2.0f, 8.6f}, {0, 1.1f, 5.6f}, {0, 0.95f, 4.6f}};
+  constexpr Vec3 kPlaces[] = {{0, 2.2f, 9.6f}, {0, 1.1f, 6.6f}, {0, 0.95f, 4.6f}};
   camera->node().setLocalPosition(kPlaces[group_]);
-  constexpr float kNods[] = {9, 4.5f, 2};
+  constexpr float kNods[] = {7, 4.5f, 2};
   camera->node().setLocalEuler({kNods[group_], 180, 0});
 
   std::string text = std::string(kIdols[idol_]) + "  " + kClothes[clothes_] + "  " + kMotions[motion_];

@@ -1,0 +1,121 @@
+#include "platform/timeline/show.h"
+
+#include <cstdlib>
+
+#include "platform/files/files.h"
+#include "platform/files/folders.h"
+#include "platform/templates/templates.h"
+#include "platform/values/strings.h"
+
+namespace platform {
+namespace {
+
+constexpr std::string_view kBegin = "show ";
+
+std::vector<std::string> wordsOf(std::string_view text) {
+  std::vector<std::string> words;
+  for (std::string_view word : split(text, ' '))
+    if (!trim(word).empty()) words.emplace_back(trim(word));
+  return words;
+}
+
+double number(std::string_view text) {
+  std::string copy(text);
+  char* end = nullptr;
+  double value = std::strtod(copy.c_str(), &end);
+  if (copy.empty() || *end || !std::isfinite(value)) throw std::runtime_error("\"" + copy + "\" is no number");
+  return value;
+}
+
+double positive(std::string_view text) {
+  double value = number(text);
+  if (value <= 0) throw std::runtime_error("\"" + std::string(text) + "\" has to be more than 0");
+  return value;
+}
+
+// "wide", "wide*2", "twist/2"
+Show::Word readWord(const std::string& text) {
+  std::size_t sign = text.find_last_of("*/");
+  if (sign == std::string::npos) return {text};
+  auto count = static_cast<float>(positive(text.substr(sign + 1)));
+  return {text.substr(0, sign), text[sign] == '*' ? count : 1 / count};
+}
+
+Show::Row readRow(std::string_view line, std::size_t colon) {
+  Show::Row row;
+  row.whom = wordsOf(line.substr(0, colon));
+  if (row.whom.empty()) throw std::runtime_error("a row needs a name");
+  row.kind = row.whom.front();
+  row.whom.erase(row.whom.begin());
+  for (auto& word : wordsOf(line.substr(colon + 1)))
+    if (word != "|") row.words.push_back(readWord(word));
+  if (row.words.empty()) throw std::runtime_error("the row is empty");
+  return row;
+}
+
+std::optional<std::string> describe(const std::string& name, std::string_view bytes) {
+  if (!bytes.starts_with(kBegin)) return {};
+  try {
+    Show show;
+    if (auto common = Files::read(Folders::content() / "shows" / "common.txt")) show.read(*common);
+    show.read(bytes);
+    return show.timeline();
+  } catch (const std::exception& fault) {
+    Log::error("The show " + name + " can't be read: " + fault.what());
+    return "";
+  }
+}
+const bool kAnswers = (Templates::describers().push_back(describe), true);
+
+}  // namespace
+
+void Show::read(std::string_view text) {
+  Section* section = nullptr;
+  int number = 0;
+  for (std::string_view line : split(text, '\n')) {
+    ++number;
+    line = trim(line);
+    if (line.empty() || line.starts_with("#")) continue;
+    try {
+      if (line.starts_with("<")) {
+        xml.emplace_back(line);
+        continue;
+      }
+      if (std::size_t colon = line.find(':'); colon != std::string_view::npos && !line.starts_with(kBegin)) {
+        Row row = readRow(line, colon);
+        row.line = number;
+        (section ? section->rows : always).push_back(std::move(row));
+        continue;
+      }
+      std::vector<std::string> words = wordsOf(line);
+      auto word = [&](std::size_t index) -> const std::string& {
+        if (index >= words.size()) throw std::runtime_error("something is missing");
+        return words[index];
+      };
+      if (words[0] == "show") continue;
+      if (words[0] == "tempo") {
+        std::size_t sign = word(1).find('/');
+        double tempo = positive(word(1).substr(0, sign));
+        if (sign != std::string::npos) tempo /= positive(word(1).substr(sign + 1));
+        if (words.size() > 2) beats = static_cast<int>(positive(word(2)));
+        bar = 60 / tempo * beats;
+      } else if (words[0] == "form") {
+        std::vector<Vec2>& places = forms[word(1)];
+        places.clear();
+        for (std::size_t i = 2; i < words.size(); i += 2)
+          places.emplace_back(static_cast<float>(platform::number(word(i))), static_cast<float>(platform::number(word(i + 1))));
+      } else if (words[0] == "section") {
+        section = &sections[word(1)];
+        *section = {static_cast<float>(positive(word(2))), {}};
+      } else if (words[0] == "song") {
+        song.assign(words.begin() + 1, words.end());
+      } else {
+        throw std::runtime_error("\"" + words[0] + "\" isn't known");
+      }
+    } catch (const std::runtime_error& fault) {
+      throw std::runtime_error("line " + std::to_string(number) + ": " + fault.what());
+    }
+  }
+}
+
+}  // namespace platform

@@ -1,0 +1,269 @@
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+#include "platform/animation/motion.h"
+#include "platform/timeline/show.h"
+
+// Lays a show's rows out over time, then writes them as tracks.
+
+namespace platform {
+namespace {
+
+constexpr std::string_view kDancers = "abcde";
+constexpr double kBlend = 0.2;  // seconds from one move to the next
+constexpr double kRest = 2;     // seconds that the last picture stays
+constexpr double kMoveBar = 2;  // a bar of dance moves, in their own seconds
+
+struct Event {
+  double start, end;
+  std::string what;
+  double origin;  // where it began, before others were laid over it
+};
+using Channel = std::vector<Event>;
+
+// The later one counts. What it covers of an earlier one goes, the rest stays in time.
+void lay(Channel& channel, Event event) {
+  Channel kept;
+  for (Event& old : channel) {
+    if (old.start < event.start) kept.push_back({old.start, std::min(old.end, event.start), old.what, old.origin});
+    if (old.end > event.end) kept.push_back({std::max(old.start, event.end), old.end, old.what, old.origin});
+  }
+  kept.push_back(std::move(event));
+  channel = std::move(kept);
+}
+
+// The same again goes on as one.
+void join(Channel& channel) {
+  std::ranges::sort(channel, {}, &Event::start);
+  Channel joined;
+  for (Event& event : channel)
+    if (!joined.empty() && joined.back().what == event.what && joined.back().end > event.start - 1e-6)
+      joined.back().end = event.end;
+    else
+      joined.push_back(std::move(event));
+  channel = std::move(joined);
+}
+
+struct Laid {
+  double begin, end;
+  std::string section;
+};
+
+class Writer {
+ public:
+  explicit Writer(const Show& show) : show_(show) {}
+
+  std::string write() {
+    layOut();
+    xml_ << R"(<node name="show" position="0 0 0">)";
+    beginTrack("Sections", "ScriptTrack");
+    for (auto& one : sections_) xml_ << clip(one.section, "TimelineClip", one.begin, one.end) << "/></node>";
+    xml_ << "</node>";
+    for (auto& [name, channel] : channels_) {
+      join(channel);
+      std::size_t blank = name.find(' ');
+      std::string kind = name.substr(0, blank), whom = name.substr(std::min(blank, name.size() - 1) + 1);
+      if (kind == "dance") writeMoves("Chara", whom, channel, "");
+      if (kind == "hold") writeMoves("Hold", whom, channel, "j_upperarm_r");
+      if (kind == "form") writePlaces(channel);
+      if (kind == "light") writeLight(channel);
+      if (kind == "camera") writeShots(whom, channel);
+      if (kind == "flash") writeFlashes(whom, channel);
+    }
+    for (auto& line : show_.xml) xml_ << withTimes(line);
+    xml_ << "</node>";
+    return xml_.str();
+  }
+
+ private:
+  // ---------------------------------------------------------------- over time
+
+  void layOut() {
+    for (auto& name : show_.song) {
+      auto found = show_.sections.find(name);
+      if (found == show_.sections.end()) throw std::runtime_error("there is no section " + name);
+      double length = found->second.bars * show_.bar;
+      sections_.push_back({end_, end_ + length, name});
+      for (auto* rows : {&show_.always, &found->second.rows})
+        for (auto& row : *rows) {
+          try {
+            layRow(row, end_, end_ + length);
+          } catch (const std::runtime_error& fault) {
+            throw std::runtime_error("line " + std::to_string(row.line) + ": " + fault.what());
+          }
+        }
+      end_ += length;
+    }
+    if (sections_.empty()) throw std::runtime_error("it has no song");
+  }
+
+  void layRow(const Show::Row& row, double begin, double end) {
+    for (auto& [channel, delay] : channelsOf(row)) {
+      double at = begin + delay;
+      for (std::size_t i = 0; at < end - 1e-6; ++i) {  // from the beginning again until the section ends
+        const Show::Word& word = row.words[i % row.words.size()];
+        double next = std::min(at + word.bars * show_.bar, end);
+        if (word.text != "-") lay(channels_[channel], {at, next, checked(row.kind, word.text), at});
+        at = next;
+      }
+    }
+  }
+
+  // Each with the seconds by which it comes later.
+  std::vector<std::pair<std::string, double>> channelsOf(const Show::Row& row) const {
+    if (row.kind == "form" || row.kind == "light") return {{row.kind, 0}};
+    if (row.kind == "camera") return {{"camera " + (row.whom.empty() ? "Main" : row.whom[0]), 0}};
+    if (row.kind == "flash" && !row.whom.empty()) return {{"flash " + row.whom[0], 0}};
+    if (row.kind != "dance" && row.kind != "hold") throw std::runtime_error("a row can't be " + row.kind);
+    std::vector<std::pair<std::string, double>> channels;
+    for (auto& one : row.whom) {
+      double beats = one.size() > 2 && one[1] == '+' ? std::atof(one.c_str() + 2) : 0;
+      if (kDancers.find(one[0]) == std::string_view::npos || (one.size() > 1 && beats <= 0))
+        throw std::runtime_error("nobody is " + one);
+      channels.emplace_back(row.kind + " " + one[0], beats * show_.bar / show_.beats);
+    }
+    if (row.whom.empty())
+      for (char one : kDancers) channels.emplace_back(row.kind + " " + one, 0);
+    return channels;
+  }
+
+  std::string checked(const std::string& kind, const std::string& word) const {
+    if (kind == "form" && !show_.forms.contains(word)) throw std::runtime_error("there is no form " + word);
+    if (kind != "dance" && kind != "hold") return word;
+    for (const char* before : {"dance_", "hold_", ""})
+      if (Motion::read && Motion::read(before + word)) return before + word;
+    throw std::runtime_error("there is no motion " + word);
+  }
+
+  // ---------------------------------------------------------------- as tracks
+
+  static std::string quoted(const std::string& text) {
+    std::string safe;
+    for (char c : text)
+      if (c != '"' && c != '<' && c != '&') safe += c;
+    return "\"" + safe + "\"";
+  }
+
+  void beginTrack(const std::string& name, const char* kind, const std::string& target = {}) {
+    xml_ << "<node name=" << quoted(name) << "><" << kind;
+    if (!target.empty()) xml_ << " target=" << quoted(target);
+    xml_ << "/>";
+  }
+
+  static std::string clip(const std::string& name, const char* kind, double start, double end) {
+    std::ostringstream text;
+    text.precision(9);
+    text << "<node name=" << quoted(name) << "><" << kind << " start=\"" << start << "\" end=\"" << end << '"';
+    return text.str();
+  }
+
+  double endOf(const Channel& channel, std::size_t index) const {
+    return index + 1 < channel.size() ? channel[index].end : end_ + kRest;
+  }
+
+  void writeMoves(const std::string& track, const std::string& dancer, const Channel& channel, const char* from) {
+    std::string letter(1, static_cast<char>(std::toupper(dancer[0])));
+    beginTrack(track + letter, "AnimationTrack", *from ? "Chara" + letter : "");
+    for (std::size_t i = 0; i < channel.size(); ++i) {
+      const Event& event = channel[i];
+      double speed = event.what.starts_with("dance_") ? kMoveBar / show_.bar : 1;
+      xml_ << clip(event.what, "AnimationClip", event.start, endOf(channel, i) + kBlend) << " motion="
+           << quoted(event.what) << " loop=\"true\" speed=\"" << speed << "\" offset=\"" << (event.start - event.origin) * speed
+           << "\" from=\"" << from << "\"/></node>";
+    }
+    xml_ << "</node>";
+  }
+
+  // They take their places within a bar.
+  void writePlaces(const Channel& channel) {
+    for (std::size_t dancer = 0; dancer < kDancers.size(); ++dancer) {
+      std::string letter(1, static_cast<char>(std::toupper(kDancers[dancer])));
+      std::ostringstream x, z;
+      Vec2 before{0};
+      for (std::size_t i = 0; i < channel.size(); ++i) {
+        auto& places = show_.forms.at(channel[i].what);
+        Vec2 place = dancer < places.size() ? places[dancer] : Vec2(0);
+        if (i == 0) before = place;
+        if (i > 0 && place == before) continue;
+        double arrives = channel[i].start + std::min(show_.bar, channel[i].end - channel[i].start);
+        x << channel[i].start << ' ' << -before.x << ' ' << arrives << ' ' << -place.x << ' ';
+        z << channel[i].start << ' ' << before.y << ' ' << arrives << ' ' << place.y << ' ';
+        before = place;
+      }
+      beginTrack("Place" + letter, "AnimationTrack", "Chara" + letter);
+      xml_ << clip("places", "AnimationClip", 0, end_ + kRest) << "><track property=\"x\" ease=\"InOutSine\" keys=\"" << x.str()
+           << "\"/><track property=\"z\" ease=\"InOutSine\" keys=\"" << z.str() << "\"/></AnimationClip></node></node>";
+    }
+  }
+
+  // One colour flows into the next within a beat; with "!" it changes at once.
+  void writeLight(const Channel& channel) {
+    beginTrack("Light", "LightTrack", "Directional light");
+    for (std::size_t i = 0; i < channel.size(); ++i) {
+      std::string color = channel[i].what;
+      bool nextIsHard = i + 1 == channel.size() || channel[i + 1].what.ends_with("!");
+      if (color.ends_with("!")) color.pop_back();
+      xml_ << clip(color, "LightClip", channel[i].start, endOf(channel, i) + (nextIsHard ? 0 : show_.bar / show_.beats))
+           << " color=" << quoted(color) << " white=\"0.6\"/></node>";
+    }
+    xml_ << "</node>";
+  }
+
+  // "close:a" follows a; "~wide" is reached by a ride of a bar.
+  void writeShots(const std::string& track, const Channel& channel) {
+    beginTrack(track, "ShotTrack", "TimelineCamera");
+    for (std::size_t i = 0; i < channel.size(); ++i) {
+      std::string name = channel[i].what;
+      if (name.starts_with("~")) name.erase(0, 1);
+      std::size_t colon = name.find(':');
+      bool ridesOn = i + 1 < channel.size() && channel[i + 1].what.starts_with("~");
+      xml_ << clip(name.substr(0, colon), "ShotClip", channel[i].start, endOf(channel, i) + (ridesOn ? show_.bar : 0));
+      if (colon != std::string::npos && colon + 1 < name.size())
+        xml_ << " subject=\"Chara" << static_cast<char>(std::toupper(name[colon + 1])) << '"';
+      xml_ << "/></node>";
+    }
+    xml_ << "</node>";
+  }
+
+  // Each word is a bar in equal steps: x flashes and fades, o does so softly, = stays lit, / swells, . is dark.
+  void writeFlashes(const std::string& object, const Channel& channel) {
+    beginTrack("Flash " + object, "AnimationTrack", object);
+    std::ostringstream keys;
+    for (const Event& event : channel) {
+      // Joined ones go through their pattern as often as they were written.
+      double step = show_.bar / static_cast<double>(event.what.size());
+      for (std::size_t i = 0; event.start + step * static_cast<double>(i) < event.end - 1e-6; ++i) {
+        char sign = event.what[i % event.what.size()];
+        float from = sign == 'x' || sign == '=' ? 1 : sign == 'o' ? 0.5f : 0, to = sign == '=' || sign == '/' ? 1 : 0;
+        double at = event.start + step * static_cast<double>(i);
+        keys << at << ' ' << from << ' ' << at + step - 0.001 << ' ' << to << ' ';
+      }
+    }
+    xml_ << clip("flashes", "AnimationClip", 0, end_ + kRest) << "><track property=\"alpha\" keys=\"" << keys.str()
+         << "\"/></AnimationClip></node></node>";
+  }
+
+  // "{verse}" is the second at which the first verse begins, "{finish}" that of the song's end.
+  std::string withTimes(std::string line) const {
+    auto put = [&](const std::string& name, double seconds) {
+      for (std::size_t at; (at = line.find("{" + name + "}")) != std::string::npos;)
+        line.replace(at, name.size() + 2, std::to_string(seconds));
+    };
+    for (auto& one : sections_) put(one.section, one.begin);
+    put("finish", end_);
+    return line;
+  }
+
+  const Show& show_;
+  double end_ = 0;
+  std::vector<Laid> sections_;
+  std::map<std::string, Channel> channels_;
+  std::ostringstream xml_;
+};
+
+}  // namespace
+
+std::string Show::timeline() const { return Writer(*this).write(); }
+
+}  // namespace platform
