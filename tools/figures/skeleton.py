@@ -74,3 +74,5 @@ COMPONENTS = {
     if bone.startswith(('j_hair', 'j_tail', 'j_skirt'))
 }
 # Quick lids, and some seconds between two blinks.
+COMPONENTS['face'] = ('<CatEyeController m_mouthIdx="1" m_mabataki="true" m_preInterpolate="true" m_interpolate="true" '
+                      'm_closeSpeed="0.03" m_openSpeed="0.04" m_closeTime="0.03" m_openTime="2.5"/>')

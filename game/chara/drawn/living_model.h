@@ -1,0 +1,41 @@
+#pragma once
+
+#include "framework/living/character.h"
+#include "platform/animation/animator.h"
+
+namespace Vexa::Scenes::Drama {
+
+// Ties a living character to the model that stories drive: its expression is the animator's number "emotion".
+class LivingModel final : public platform::Component {
+ public:
+  MEMBERS(figure, head)
+  // "A1_p2_c1": the idol, and the pose that the arms have.
+  void show(const std::string& modelName);
+  bool isLoaded() const { return figure_ && (figure_->isLoaded() || waited_ > kPatience); }
+  platform::Ref<QRVFW::Living::Character> figure() const { return figure_; }
+  void setMouthOpen(float open) { figure_->setMouthOpen(open); }
+
+  void update() override;
+  void lateUpdate() override;
+
+ private:
+  static constexpr float kPatience = 5;  // seconds; what isn't there by then doesn't hold up the story
+  platform::Ref<QRVFW::Living::Character> figure_;
+  platform::Ref<platform::Node> head_;  // goes where the head is
+  int emotion_ = 0;
+  float waited_ = 0;
+};
+
+// A move or a look, as an effect that a script starts on somebody. A look lasts as long as the effect.
+class LivingEmotion final : public platform::Component {
+ public:
+  FIELDS(move, look)
+  std::string move, look;
+  void enable() override;
+  void disable() override;
+
+ private:
+  platform::Ref<QRVFW::Living::Character> figure_;
+};
+
+}  // namespace Vexa::Scenes::Drama
