@@ -157,6 +157,7 @@ function(add_programs)
         target_link_libraries(${name}_test PRIVATE GTest::gmock GTest::gtest_main)
         add_dependencies(${name}_test content)
         add_test(NAME ${name} COMMAND ${name}_test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+        set_tests_properties(${name} PROPERTIES COST 1000)  # the longest begins first
       endif()
     endforeach()
   endforeach()

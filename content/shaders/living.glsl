@@ -16,11 +16,11 @@ void main() {
 }
 #else
 uniform sampler2D picture;
-uniform vec4 _Ambient, _Ambient2, _Ambient3;  // on the lit side, in the shade, of the air around
+uniform vec4 _Ambient, _Ambient2, _Ambient3;  // in the shade, on the lit side, added all around
 uniform vec4 _Specular;                       // of the bright edge
-uniform vec4 _Filter;                         // over all, as strong as it is opaque
+uniform vec4 _Filter;                         // tones all, as strongly as it is opaque
 uniform vec2 _Light;                          // the way to the light, in pixels of the picture, y upwards
-uniform float _ColorScale;
+uniform float _ColorScale, _GradScale;        // of all; of the bright edge
 in vec2 uv, room;
 in vec3 how;
 out vec4 result;
@@ -29,14 +29,14 @@ void main() {
   vec2 soft = max(fwidth(room), vec2(1e-4));
   vec2 inside = clamp(room / soft + 0.5, 0.0, 1.0);
   float side = smoothstep(-1.0, 1.0, how.z * sign(_Light.x));
-  vec3 tone = mix(_Ambient2.rgb, _Ambient.rgb, side) * _ColorScale;
+  vec3 tone = (mix(_Ambient.rgb, _Ambient2.rgb, side) + 0.3 * _Ambient3.rgb) * _ColorScale;
   float edge = 0.0;
   if (how.y > 0.0) {
     vec2 step = _Light / vec2(textureSize(picture, 0));
     edge = clamp(how.y * (color.a - 0.5 * (texture(picture, uv + step).a + texture(picture, uv + step * 0.5).a)), 0.0, 0.8);
   }
-  color.rgb = color.rgb * mix(tone, tone * _Ambient3.rgb, _Ambient3.a) + _Specular.rgb * edge * color.a;
-  color.rgb = mix(color.rgb, _Filter.rgb * color.a, _Filter.a);
+  color.rgb = color.rgb * tone + _Specular.rgb * _GradScale * edge * color.a;
+  color.rgb = mix(color.rgb, color.rgb * _Filter.rgb, _Filter.a);
   result = color * (inside.x * inside.y * how.x);
 }
 #endif

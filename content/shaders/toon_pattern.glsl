@@ -11,7 +11,7 @@ void main() {
     own.y /= max(_MouthScale, 0.1);
     own.x *= _Guruguru < 0.0 ? -1.0 : 1.0;
     // The middle moves, the lids stay.
-    float inner = 1.0 - smoothstep(0.05, 0.32, length(own * vec2(1.0, 1.3)));
+    float inner = 1.0 - smoothstep(0.17, 0.46, length(own * vec2(1.0, 1.3)));
     own -= vec2(_EyeOffset + 0.25 + _PupilOffset, -_EyeYOffset) * 0.6 * inner;
   }
   own = clamp(own + 0.5, 0.01, 0.99);

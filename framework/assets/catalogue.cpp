@@ -28,7 +28,7 @@ template <class T>
 bool toNumber(std::string_view text, T& value, int base = 10) {
   while (text.starts_with(' ')) text.remove_prefix(1);
   while (text.ends_with(' ')) text.remove_suffix(1);
-  T number;
+  T number{};
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number, base);
   if (error != std::errc() || end != text.data() + text.size()) return false;
   return value = number, true;

@@ -108,10 +108,15 @@ void Character::answerTap() {
 void Character::setLight(const Light& light) {
   constexpr float kReach = 9;  // pixels of the picture that an edge's light is wide
   auto& values = *material();
-  values.set("_Ambient", light.lit);
-  values.set("_Ambient2", light.shade);
-  values.set("_Ambient3", light.air);
+  auto inAir = [&air = light.air](platform::Color color) {
+    auto tone = [&air](float own, float around) { return own * (1 + (around - 1) * air.a); };
+    return platform::Color{tone(color.r, air.r), tone(color.g, air.g), tone(color.b, air.b), 1};
+  };
+  values.set("_Ambient", inAir(light.shade));
+  values.set("_Ambient2", inAir(light.lit));
+  values.set("_Ambient3", platform::Color{0, 0, 0, 1});
   values.set("_Specular", light.edge);
+  values.set("_GradScale", 1.f);
   values.set("_Filter", platform::Color{1, 1, 1, 0});
   values.set("_ColorScale", 1.f);
   values.set("_Light", light.direction * kReach);

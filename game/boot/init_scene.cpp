@@ -16,6 +16,7 @@
 #include "game/data/item_data.h"
 #include "game/data/skill_data.h"
 #include "game/guide/guide_manager.h"
+#include "game/minigame/common/mg_context.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/indicator.h"
 #include "platform/files/preferences.h"
@@ -109,6 +110,7 @@ void Scene::ReBoot() {
   Common::UI::Indicator::Dispose();  // for the requests that were dropped
   QRVFW::uGUI::Manager::ClearGroup(QRVFW::uGUI::Manager::DefaultGroupName);
   Context::data().Clear();
+  MGContext::data().Clear();
   CardData::DataClear();
   CharaData::DataClear();
   CharaSkillData::DataClear();

@@ -33,10 +33,7 @@ void Fade::Play(bool forward) {
 
 void Fade::Run(Color from, Color to, float seconds) {
   pause = false;
-  clrStart = from;
-  clrDest = to;
-  timer = 0;
-  fadeTime = seconds;
+  fade = {from, to, seconds};
   isDone = seconds <= 0;
   if (isDone) SetColor(to);
 }
@@ -51,13 +48,8 @@ void Fade::SetColor(Color color) {
 
 void Fade::update() {
   if (isDone || pause) return;
-  timer += platform::Clock::unscaledDelta();
-  if (timer < fadeTime) {
-    auto mix = [part = timer / fadeTime](float from, float to) { return from + (to - from) * part; };
-    return SetColor({mix(clrStart.r, clrDest.r), mix(clrStart.g, clrDest.g), mix(clrStart.b, clrDest.b),
-                     mix(clrStart.a, clrDest.a)});
-  }
-  SetColor(clrDest);
+  SetColor(fade.advance(platform::Clock::unscaledDelta()));
+  if (!fade.isOver()) return;
   isDone = true;
   onDone();
 }

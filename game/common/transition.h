@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/scene/attribute.h"
+#include "game/common/colour_fade.h"
 #include "game/common/event_receiver.h"
 #include "platform/ui/image.h"
 
@@ -47,8 +48,9 @@ class Fade final : public Cover {
  private:
   platform::Ref<platform::Image> imgFill;
   platform::Ref<platform::Node> mask;  // keeps touches from the scene below
-  platform::Color targetColor{0, 0, 0, 1}, clrOrignal, clrStart, clrDest;
-  float TIME = 0.25f, timer = 0, fadeTime = 0;
+  platform::Color targetColor{0, 0, 0, 1}, clrOrignal;
+  Common::ColourFade fade;
+  float TIME = 0.25f;
   bool pause = false;
 };
 

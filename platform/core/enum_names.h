@@ -39,7 +39,7 @@ template <class Enum> std::string enumNames() {
 template <class Enum> std::optional<Enum> enumValue(std::string_view name) {
   for (int i = 0; i < 64; ++i)
     if (!name.empty() && enumName(static_cast<Enum>(i)) == name) return static_cast<Enum>(i);
-  int number;
+  int number = 0;
   auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number);
   if (error != std::errc() || end != name.data() + name.size()) return {};
   return static_cast<Enum>(number);

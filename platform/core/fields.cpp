@@ -17,7 +17,7 @@ std::string_view nextWord(std::string_view& text) {
 template <class Number> bool readNumber(Number& value, std::string_view text) {
   std::string_view word = nextWord(text);
   if (word.starts_with('+')) word.remove_prefix(1);
-  Number number;
+  Number number{};
   auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
   if (word.empty() || error != std::errc() || end != word.data() + word.size() || !nextWord(text).empty())
     return false;

@@ -40,7 +40,8 @@ std::shared_ptr<Texture> readTexture(const tinygltf::Model& file, int index, con
 }
 
 std::shared_ptr<Material> readMaterial(const tinygltf::Model& file, int index, const std::string& name) {
-  auto material = standardMaterial("toon");
+  auto material = std::make_shared<Material>("toon");
+  addStandardValues(*material);
   if (index < 0) return material;
   const tinygltf::Material& from = at(file.materials, index);
   material->name = from.name;
@@ -166,10 +167,9 @@ std::shared_ptr<Shape> makeShape(const std::vector<Point>& points, std::vector<s
   return std::make_shared<Shape>(kColumns, std::move(bytes), std::move(corners), std::move(parts));
 }
 
-std::shared_ptr<Material> standardMaterial(std::string shader) {
-  auto material = std::make_shared<Material>(std::move(shader));
-  for (auto& [value, standard] : kStandard) material->set(value, standard);
-  return material;
+void addStandardValues(Material& material) {
+  for (auto& [value, standard] : kStandard)
+    if (!material.value(value)) material.set(value, standard);
 }
 
 std::shared_ptr<const Model> readMesh(const tinygltf::Model& file, const tinygltf::Node& node, const std::string& name) {

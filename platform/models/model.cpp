@@ -59,6 +59,7 @@ std::shared_ptr<const Model> Model::ground(Vec2 size, std::shared_ptr<Material> 
   auto model = std::make_shared<Model>();
   model->shape = gltf::makeShape(points, {0, 2, 1, 0, 3, 2});
   for (int corner : {0, 2, 1, 0, 3, 2}) model->triangles.push_back(points[corner].place);
+  gltf::addStandardValues(*material);
   model->materials = {std::move(material)};
   model->bones = {{.reach = Vec4(0, 0, 0, glm::length(size) / 2)}};
   return model;

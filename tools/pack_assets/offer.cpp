@@ -50,16 +50,20 @@ class Reader {
  private:
   // What the open place in its source stands for, one text each; a single empty one when there is none.
   std::vector<std::string> meant(xml_node element) const {
-    Pattern source(from(element));
+    auto each = element.attribute("each");
+    Pattern source(each ? each.value() : from(element));
     if (source.wild.empty()) return {""};
     std::vector<std::string> found;
     std::string filled;
-    if (element.attribute("sprite")) {
+    if (element.attribute("sprite") && !each) {
       for (auto& [name, picture] : pictures_.all())
         if (source.fits(name, filled)) found.push_back(filled);
     } else {
-      for (auto& entry : fs::directory_iterator((content_ / source.before).parent_path()))
-        if (source.fits(entry.path().lexically_relative(content_), filled)) found.push_back(filled);
+      for (auto& folder : {descriptions_, content_}) {
+        std::error_code missing;
+        for (auto& entry : fs::directory_iterator((folder / source.before).parent_path(), missing))
+          if (source.fits(entry.path().lexically_relative(folder), filled)) found.push_back(filled);
+      }
     }
     if (found.empty()) throw std::runtime_error("nothing fits " + from(element));
     std::ranges::sort(found);

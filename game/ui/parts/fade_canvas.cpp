@@ -21,9 +21,8 @@ void FadeCanvas::SetColor(Color color) {
 
 void FadeCanvas::Run(Color from, Color to, float seconds) {
   paused = false;
-  clrStart = from, clrDest = to;
   if (seconds <= 0) return SetColor(to);
-  timer = 0, fadeTime = seconds;
+  fade = {from, to, seconds};
   isDone = false;
   show(from);
   targetCanvas->node().setActive(true);
@@ -31,14 +30,8 @@ void FadeCanvas::Run(Color from, Color to, float seconds) {
 
 void FadeCanvas::update() {
   if (isDone || paused) return;
-  timer += ignoreTimeScale ? platform::Clock::unscaledDelta() : platform::Clock::delta();
-  if (timer < fadeTime) {
-    float t = timer / fadeTime;
-    auto mix = [t](float a, float b) { return a + (b - a) * t; };
-    return show({mix(clrStart.r, clrDest.r), mix(clrStart.g, clrDest.g), mix(clrStart.b, clrDest.b),
-                 mix(clrStart.a, clrDest.a)});
-  }
-  show(clrDest);
+  show(fade.advance(ignoreTimeScale ? platform::Clock::unscaledDelta() : platform::Clock::delta()));
+  if (!fade.isOver()) return;
   isDone = true;
   onDone();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/common/colour_fade.h"
 #include "platform/core/component.h"
 #include "platform/ui/graphic.h"
 
@@ -25,8 +26,7 @@ class FadeCanvas final : public platform::Component {
  private:
   void show(platform::Color color);
   platform::Ref<platform::Graphic> targetCanvas;
-  platform::Color clrStart{0, 0, 0, 0}, clrDest{0, 0, 0, 0};
-  float timer = 0, fadeTime = 0;
+  Common::ColourFade fade;
   bool paused = false, isDone = false, ignoreTimeScale = false;
   platform::Event<> onDone;
 };

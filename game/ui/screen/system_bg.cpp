@@ -38,7 +38,10 @@ void View::SetBgFile(const std::string& file, Callback<> shown) {
                                         auto background = Loader::Store::LoadAsset<Node>(entry, file);
                                         if (!background) return;
                                         for (auto& old : std::vector(render_bg->children())) old->remove();
-                                        Node::copy(background, render_bg);
+                                        auto place = Node::copy(background, render_bg);
+                                        // The places of stories are ten units high.
+                                        constexpr float kUnit = platform::kScreenSize.y / 10;
+                                        if (!place->rect()) place->setLocalScale({kUnit, kUnit, 0.01f});
                                         shown();
                                       }});
 }

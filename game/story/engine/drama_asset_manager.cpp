@@ -1,0 +1,71 @@
+#include "game/story/engine/drama_asset_manager.h"
+
+#include <algorithm>
+
+#include "game/common/loader.h"
+#include "platform/values/strings.h"
+
+namespace Vexa::Scenes::Drama {
+
+using Loader = Util::Loader::Manager;
+
+namespace {
+
+void addOnce(std::vector<std::string>& names, const std::string& name) {
+  if (std::ranges::find(names, name) == names.end()) names.push_back(name);
+}
+
+// Where a command names a file, and what the file's name ends with. The first rule that fits holds.
+struct Rule {
+  const char *word, *option;  // cell 1; null: any
+  std::size_t cell;
+  std::vector<const char*> endings;
+};
+const Rule kRules[] = {
+    {"se", "play", 2, {".acb", ".awb"}},
+    {"bg", nullptr, 1, {".prefab"}},
+    {"still", nullptr, 1, {".png"}},
+    {"image", "on", 2, {".png"}},
+    {"bgm", "play", 2, {".awb", ".acb"}},
+    {"effect", "start", 2, {".prefab"}},
+    {"effect", "linkstart", 2, {".prefab"}},
+    {"emotion", "start", 3, {".prefab"}},
+    {"chara", nullptr, 1, {".prefab", "_mix_back.png", "_mix_left.png", "_mix_right.png", "_other_back.png", "_other_left.png",
+                           "_other_right.png"}},
+    {"movie", nullptr, 1, {".usm"}},
+};
+
+}  // namespace
+
+QRVFW::Ab::Entries DramaAssetManager::DownloadDramaAsset(const std::string& script) {
+  std::vector<std::string> names;
+  for (auto& block : ScriptParser::ParseTSV(script).sceneData)
+    for (auto& line : block) {
+      auto rule = std::ranges::find_if(
+          kRules, [&](auto& rule) { return line.is(rule.word) && (!rule.option || line.is(1, rule.option)); });
+      if (rule == std::end(kRules) || line[rule->cell].empty() || (line.is("chara") && line.is(2, "delall"))) continue;
+      for (auto* ending : rule->endings) addOnce(names, platform::lowerCase(line[rule->cell]) + ending);
+    }
+  QRVFW::Ab::Entries found;
+  for (auto& name : names) {
+    if (auto entry = Loader::Store::GetData(name)) found.push_back(entry);
+    else platform::Log::info("AB Listに存在しないファイルです:" + name);
+  }
+  return found;
+}
+
+std::vector<std::string> DramaAssetManager::GetVoiceCueSheetList(const std::vector<ScriptBlock>& blocks) {
+  std::vector<std::string> sheets;
+  for (auto& block : blocks)
+    for (auto& line : block)
+      if (line.is("voice")) addOnce(sheets, line[1]);
+  return sheets;
+}
+
+void DramaAssetManager::UnloadAllAsset() {
+  for (auto* group : {BG_PREFAB_KEY, LIVE2D_MODEL_KEY, EFFECT_KEY, ADV_ITEM_KEY, ADV_VOICE_KEY, ADV_MOVIE_KEY, PHOTO_KEY})
+    Loader::UnLoadGroup(group);
+  Loader::UnloadUnusedAsset();
+}
+
+}  // namespace Vexa::Scenes::Drama

@@ -1,0 +1,93 @@
+#include "game/data/tutorial.h"
+#include "game/story/engine/script_engine.h"
+#include "game/story/player/script_controller.h"
+#include "game/training/calendar/idol_info_window.h"
+#include "game/training/chapters/chapter_info_window.h"
+#include "game/training/common/common_menu_btn.h"
+#include "game/training/common/handover.h"
+#include "game/ui/animation/sprites.h"
+#include "game/ui/training/condition_info.h"
+#include "game/ui/window/dialog_scene.h"
+
+// What the round menu button leads to during a story.
+
+namespace Vexa::Scenes::Drama {
+
+using platform::Callback;
+using platform::Ref;
+using Day = Training::Event::HandOver;
+using Entry = Training::Common::CommonMenu;
+using Window = Vexa::Common::UI::BaseWindow::ContentViewBase;
+
+namespace {
+
+// Opens a window with an entry and closes it with the entry. Whichever closes first takes the other along.
+void bind(const Ref<Entry>& entry, std::function<Ref<Window>(Callback<> closed)> open) {
+  auto shown = std::make_shared<Ref<Window>>();
+  entry->OnOpen.add({entry.get(), [entry, shown, open](int) {
+                       *shown = open({entry.get(), [entry, shown] {
+                                        *shown = {};
+                                        entry->CloseInvoke();
+                                      }});
+                       if (!*shown) entry->CloseInvoke();
+                     }});
+  entry->OnClose.add({entry.get(), [shown](int) {
+                        if (auto window = std::exchange(*shown, {})) window->CloseWindow();
+                      }});
+}
+
+Ref<Window> openChapterInfo(Callback<> closed) {
+  namespace Info = Training::DeckSelect::Menu::CapterInfo;
+  if (!Day::res || !Day::resChapHome || !Day::resChapHome->calendar) return {};
+  int chapter = Day::resChapHome->calendar->id;
+  return Info::View::Create(Training::AdvConditionInfo::Convert(Day::res->mission_info, chapter), Day::res->mgm_border,
+                            std::move(closed), chapter);
+}
+
+Ref<Window> openIdolInfo(Callback<> closed) {
+  namespace Info = Training::Calendar::Menu::IdolInfo;
+  if (!Day::resChapHome) return {};
+  return Info::View::Create(Day::resChapHome, std::move(closed), false);
+}
+
+}  // namespace
+
+void ScriptEngine::SetMenu() {
+  auto player = m_ScriptController;
+  if (!player->MenuBtn) return;
+  auto menu = player->MenuBtn->add<Training::Common::CommonMenuBtn>();
+  auto add = [&](const char* text, const char* icon) {
+    auto entry = menu->AddMenuContent(GroupName);
+    entry->txt->setText(text);
+    entry->img->setSprite(sprManager->GetSprite(icon));
+    entry->img->node().setActive(*icon);
+    return entry;
+  };
+
+  using Tutorial = Tutorial::Manager;
+  if (!isStoryMode() && Tutorial::CheckTutorialStatus(QRVFW::Server::TutorialFlagDef::STEP_HOME_1) != 0) {
+    bind(add("チャプター\n情報", "ui_icon_goal"), openChapterInfo);
+    bind(add("アイドル\n情報", "ui_icon_chara_info"), openIdolInfo);
+  }
+  auto log = player->textLogMenu = add("ログ", "ui_icon_log");
+  log->OnOpen.add({this, [player](int) { player->PressOpenTextLogList(); }});
+  log->OnClose.add({this, [player](int) { player->PressCloseTextLogList(); }});
+  if (isStoryMode()) bind(add("ドラマ終了", ""), [this](Callback<> closed) { return askToEnd(std::move(closed)); });
+  player->EnableMenuBtn(true);
+}
+
+Ref<Window> ScriptEngine::askToEnd(Callback<> closed) {
+  using Common::UI::Dialog::Button;
+  Button::List buttons = Button::YesNo();
+  return Dialog::UI::View::Create({.title = "ドラマ終了",
+                                   .msg = "ドラマを終了します。\nよろしいですか？",
+                                   .size = Common::UI::Dialog::Size::S,
+                                   .buttons = buttons,
+                                   .layer = QRVFW::uGUI::Layer::System},
+                                  {this, [this](int button) {
+                                     if (button == 1) ForceEndEngine();
+                                   }},
+                                  {this, [closed](int) { closed(); }});
+}
+
+}  // namespace Vexa::Scenes::Drama

@@ -1,0 +1,64 @@
+#include "framework/sound/bgm_player.h"
+#include "framework/sound/sheets.h"
+#include "game/common/sound.h"
+#include "game/story/engine/drama_def.h"
+#include "game/story/engine/script_engine.h"
+#include "game/story/stage/se_manager.h"
+
+// Music, and sounds by their cue.
+
+namespace Vexa::Scenes::Drama {
+
+using Music = QRVFW::CRI::Sound::BGM::Player;
+using QRVFW::CRI::Sound::Sheets;
+
+void ScriptEngine::bgm(const ScriptLine& line) {
+  if (line.is(1, "play")) {
+    // What plays before the story opens goes on.
+    SetBgmPlay(line[2], presets_ ? 0 : line.number(3).value_or(0), !presets_);
+  } else if (line.is(1, "volume")) {
+    bool isWhole = line.number(2) && line.number(3);
+    SetBgmVolume(line.number(2).value_or(0), isWhole ? *line.number(3) : 1);
+  } else if (line.is(1, "stop")) {
+    float seconds = line.number(2).value_or(0);
+    Music::Stop(seconds > 0, seconds);
+  } else {
+    platform::Log::error("Script Error:[bgm.command] command - " + line[1]);
+  }
+}
+
+void ScriptEngine::SetBgmPlay(const std::string& name, float seconds, bool reset) {
+  if (name == Util::Sound::BGM_List::getName(Util::Sound::BGM_ID{}) && !Sheets::loaded(name)) Sheets::load(name);
+  if (seconds > 0) Music::CrossFade(name, seconds, reset);
+  else Music::Play(name, reset);
+  bgmVolume = 1;
+}
+
+void ScriptEngine::SetBgmVolume(float volume, float seconds) {
+  Music::Fade(bgmVolume, volume, std::max(seconds, 0.0f));
+  forceStopDacking = true;
+  bgmVolume = volume;
+}
+
+void ScriptEngine::se(const ScriptLine& line) {
+  auto sounds = DramaSEManager::Instance();
+  const std::string &sheet = line[2], &cue = line[3];
+  if (sheet.empty() || cue.empty()) return;
+  if (line.is(1, "play")) sounds->Play(sheet, cue, line.number(4).value_or(0));
+  else if (line.is(1, "stop")) sounds->Stop(sheet, cue, line.number(4).value_or(0));
+  else if (line.is(1, "volume") && line.number(4))
+    sounds->SetVolume(sheet, cue, *line.number(4), line.number(5).value_or(0));
+}
+
+// The music steps back while somebody speaks.
+void ScriptEngine::UpdateBGMDacking() {
+  constexpr float kDown = 0.2f, kUp = 0.7f;
+  bool speaks = IsVoiceActive();
+  if (speaks == enableDacking || forceStopDacking) return;
+  enableDacking = speaks;
+  float low = bgmVolume * DramaDef::BGM_DACKING_VOL_PER;
+  if (speaks) Music::Fade(bgmVolume, low, kDown);
+  else Music::Fade(low, bgmVolume, kUp);
+}
+
+}  // namespace Vexa::Scenes::Drama

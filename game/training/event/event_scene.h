@@ -1,0 +1,45 @@
+#pragma once
+
+#include "framework/core/mode.h"
+#include "framework/scene/base.h"
+#include "game/training/common/handover.h"
+#include "game/training/event/rewards.h"
+
+namespace Vexa::Scenes::Drama {
+class ScriptController;
+}
+
+namespace Vexa::Scenes::Training::Event {
+
+// Plays a day of a chapter's calendar. What it plays stands in its hand-over fields; then it leads back to
+// the calendar, or on to the chapter's result.
+class Scene final : public QRVFW::Scene::Base, public HandOver {
+ public:
+  STATES(State, None, Drama)
+  static constexpr const char* GroupName = "Event";
+
+  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
+  void OnStartScene() override;
+  void OnStartControl() override { enableBack = true; }
+  void OnStopControl() override { enableBack = false; }
+  void Update() override { mode_.proc(); }
+  void OnBackScene() override {}  // a day is played to its end
+  void OnDestroyScene() override;
+
+  void Drama_Init();
+
+ private:
+  void makePlayer();
+  void leaveWithoutStory();
+  void RewardCheckAndStart();
+  void DramaSceneEndinDrama();
+  void returnToCalendar();
+
+  QRVFW::Common::Mode<State> mode_{*this};
+  platform::Ref<platform::Node> goMainScene;
+  platform::Ref<Drama::ScriptController> dramaScriptController;
+  Rewards rewards_;
+  bool isStarted = false;
+};
+
+}  // namespace Vexa::Scenes::Training::Event
