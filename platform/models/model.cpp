@@ -1,6 +1,9 @@
 #include "platform/models/model.h"
 
+#include <future>
+
 #include "platform/animation/motion.h"
+#include "platform/files/background.h"
 #include "platform/files/files.h"
 #include "platform/files/folders.h"
 #include "platform/models/mesh_reader.h"
@@ -17,10 +20,24 @@ constexpr std::string_view kMagic = "glTF";
 std::map<std::string, std::weak_ptr<const Model>, std::less<>> models;
 std::vector<std::shared_ptr<const Model>> kept, latest;
 std::map<std::string, std::shared_ptr<const Motion>, std::less<>> motions;
-bool motionsRead = false;
+std::future<std::vector<std::shared_ptr<const Motion>>> reading;  // those of the content folder
+
+// There are many: they are read in the background as soon as there is a figure that might move.
+void readMotions() {
+  static bool begun = false;
+  if (std::exchange(begun, true)) return;
+  auto read = std::make_shared<std::promise<std::vector<std::shared_ptr<const Motion>>>>();
+  reading = read->get_future();
+  Background::pictures().run([read, file = Folders::content() / "models" / "motions.glb"] {
+    auto bytes = Files::read(file);
+    auto found = bytes ? ModelFile::read("models/motions", *bytes) : std::nullopt;
+    read->set_value(found ? std::move(found->motions) : decltype(found->motions)());
+  });
+}
 
 std::optional<std::string> describe(const std::string& name, std::string_view bytes) {
   if (!bytes.starts_with(kMagic)) return {};
+  readMotions();
   auto file = ModelFile::read(name, bytes);
   if (!file) return "";
   latest.clear();
@@ -33,10 +50,9 @@ std::optional<std::string> describe(const std::string& name, std::string_view by
 }
 
 std::shared_ptr<const Motion> findMotion(std::string_view name) {
-  if (!std::exchange(motionsRead, true))
-    if (auto bytes = Files::read(Folders::content() / "models" / "motions.glb"))
-      if (auto file = ModelFile::read("models/motions", *bytes))
-        for (auto& motion : file->motions) motions.try_emplace(motion->name, motion);
+  readMotions();
+  if (reading.valid())
+    for (auto& motion : reading.get()) motions.try_emplace(motion->name, motion);
   auto found = motions.find(name);
   return found == motions.end() ? nullptr : found->second;
 }

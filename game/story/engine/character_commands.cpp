@@ -55,8 +55,10 @@ void ScriptEngine::emotion(const ScriptLine& line) {
     if (!found) return platform::Log::error("Script Error: not found emotion effect:" + effect);
     model->AddEmotion(effect, *found, false);
   } else if (line.is(1, "stop")) {
-    if (effect.find(DramaDef::EMO_POS_HEAD) == effect.npos && effect.find(DramaDef::EMO_POS_BODY) == effect.npos)
-      return platform::Log::error("Script Error: not include display position in emotion effect name :" + effect);
+    if (effect.find(DramaDef::EMO_POS_HEAD) == effect.npos &&
+        effect.find(DramaDef::EMO_POS_BODY) == effect.npos)
+      return platform::Log::error("Script Error: not include display position in emotion effect name :" +
+                                  effect);
     model->DeleteEmotion(effect);
   }
 }
@@ -101,8 +103,10 @@ void ScriptEngine::SetCharaModel(const std::string& name, const Stand& stand) {
     if (lighting && lighting->isGlassShow() != stand.accessory) lighting->ShowGlasses(stand.accessory);
     return;
   }
-  if (isKnown) bgManager->SetCharaPosZ(name, stand.place.z);
-  else bgManager->SetChara(name, stand.place.z, &model->node());
+  if (isKnown)
+    bgManager->SetCharaPosZ(name, stand.place.z);
+  else
+    bgManager->SetChara(name, stand.place.z, &model->node());
   model->node().setLocalPosition({stand.place.x, stand.place.y, 0});
   model->node().setLocalScale(Vec3(stand.scale));
   model->IsEnableScale = false;
@@ -120,7 +124,8 @@ void ScriptEngine::SetCharaModel(const std::string& name, const Stand& stand) {
   SetDispChara(name, true, change, true);
 }
 
-void ScriptEngine::SetDispChara(const std::string& name, bool shown, Change change, bool waits, float seconds) {
+void ScriptEngine::SetDispChara(const std::string& name, bool shown, Change change, bool waits,
+                                float seconds) {
   auto model = GetCharaModelBase(name);
   if (!model) return;
   if (isSkipMode()) change = Change::Cut, waits = false, seconds = 0;
@@ -145,8 +150,10 @@ void ScriptEngine::turnTo(const std::string& speaker) {
   auto speaks = GetCharaModelBaseIdolId(speaker);
   for (auto& [name, model] : charaModelList) {
     if (!model || !model->isEnableDisp()) continue;
-    if (speaks && model != speaks) model->LookAt(speaks->headPlace());
-    else model->StopLookingAt();
+    if (speaks && model != speaks)
+      model->LookAt(speaks->headPlace());
+    else
+      model->StopLookingAt();
   }
 }
 

@@ -76,7 +76,8 @@ void ScriptEngine::run(const Command& command, const ScriptLine& line) {
   try {
     (this->*command.run)(line);
   } catch (const std::exception& error) {
-    platform::Log::error("Script Error:[" + line[0] + "] in block " + std::to_string(scene_num) + ": " + error.what());
+    platform::Log::error("Script Error:[" + line[0] + "] in block " + std::to_string(scene_num) + ": " +
+                         error.what());
   }
 }
 
@@ -98,8 +99,10 @@ void ScriptEngine::SetScene(int number) {
   end_ = {};
   for (auto& line : ScriptBlock(script_.sceneData[number])) {
     auto command = commandOf(line);
-    if (!command) platform::Log::warning("Script Warning: unknown command" + line[0]);
-    else if (number > 0 || !isPreset(*command, line)) run(*command, line);
+    if (!command)
+      platform::Log::warning("Script Warning: unknown command" + line[0]);
+    else if (number > 0 || !isPreset(*command, line))
+      run(*command, line);
   }
   if (!end_.keepsWindow) CloseTextArea();
   if (!end_.hasText) {

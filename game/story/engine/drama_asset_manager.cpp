@@ -30,8 +30,11 @@ const Rule kRules[] = {
     {"effect", "start", 2, {".prefab"}},
     {"effect", "linkstart", 2, {".prefab"}},
     {"emotion", "start", 3, {".prefab"}},
-    {"chara", nullptr, 1, {".prefab", "_mix_back.png", "_mix_left.png", "_mix_right.png", "_other_back.png", "_other_left.png",
-                           "_other_right.png"}},
+    {"chara",
+     nullptr,
+     1,
+     {".prefab", "_mix_back.png", "_mix_left.png", "_mix_right.png", "_other_back.png", "_other_left.png",
+      "_other_right.png"}},
     {"movie", nullptr, 1, {".usm"}},
 };
 
@@ -41,15 +44,19 @@ QRVFW::Ab::Entries DramaAssetManager::DownloadDramaAsset(const std::string& scri
   std::vector<std::string> names;
   for (auto& block : ScriptParser::ParseTSV(script).sceneData)
     for (auto& line : block) {
-      auto rule = std::ranges::find_if(
-          kRules, [&](auto& rule) { return line.is(rule.word) && (!rule.option || line.is(1, rule.option)); });
-      if (rule == std::end(kRules) || line[rule->cell].empty() || (line.is("chara") && line.is(2, "delall"))) continue;
+      auto rule = std::ranges::find_if(kRules, [&](auto& rule) {
+        return line.is(rule.word) && (!rule.option || line.is(1, rule.option));
+      });
+      if (rule == std::end(kRules) || line[rule->cell].empty() || (line.is("chara") && line.is(2, "delall")))
+        continue;
       for (auto* ending : rule->endings) addOnce(names, platform::lowerCase(line[rule->cell]) + ending);
     }
   QRVFW::Ab::Entries found;
   for (auto& name : names) {
-    if (auto entry = Loader::Store::GetData(name)) found.push_back(entry);
-    else platform::Log::info("AB Listに存在しないファイルです:" + name);
+    if (auto entry = Loader::Store::GetData(name))
+      found.push_back(entry);
+    else
+      platform::Log::info("AB Listに存在しないファイルです:" + name);
   }
   return found;
 }
@@ -63,7 +70,8 @@ std::vector<std::string> DramaAssetManager::GetVoiceCueSheetList(const std::vect
 }
 
 void DramaAssetManager::UnloadAllAsset() {
-  for (auto* group : {BG_PREFAB_KEY, LIVE2D_MODEL_KEY, EFFECT_KEY, ADV_ITEM_KEY, ADV_VOICE_KEY, ADV_MOVIE_KEY, PHOTO_KEY})
+  for (auto* group :
+       {BG_PREFAB_KEY, LIVE2D_MODEL_KEY, EFFECT_KEY, ADV_ITEM_KEY, ADV_VOICE_KEY, ADV_MOVIE_KEY, PHOTO_KEY})
     Loader::UnLoadGroup(group);
   Loader::UnloadUnusedAsset();
 }

@@ -13,8 +13,9 @@ class DramaAssetManager {
  public:
   // The groups in which the loader holds it.
   static constexpr const char *BG_PREFAB_KEY = "bg_model", *LIVE2D_MODEL_KEY = "live2d_model",
-                              *EFFECT_KEY = "adv_effect", *ADV_ITEM_KEY = "adv_img", *ADV_VOICE_KEY = "adv_voice",
-                              *ADV_MOVIE_KEY = "adv_movie", *PHOTO_KEY = "adv_photo";
+                              *EFFECT_KEY = "adv_effect", *ADV_ITEM_KEY = "adv_img",
+                              *ADV_VOICE_KEY = "adv_voice", *ADV_MOVIE_KEY = "adv_movie",
+                              *PHOTO_KEY = "adv_photo";
 
   // All that a script needs, but for voices: what a loading screen has to fetch before it.
   static QRVFW::Ab::Entries DownloadDramaAsset(const std::string& script);

@@ -5,8 +5,8 @@
 #include "platform/animation/tween.h"
 #include "platform/particles/particle_system.h"
 
-// Effects of light and particles. Those whose name ends in "_3d" stand on the stage, among people and layers; the
-// others lie before the camera.
+// Effects of light and particles. Those whose name ends in "_3d" stand on the stage, among people and layers;
+// the others lie before the camera.
 
 namespace Vexa::Scenes::Drama {
 
@@ -17,7 +17,8 @@ namespace {
 
 bool isOnStage(const std::string& name) { return name.ends_with("_3d"); }
 
-std::vector<platform::Ref<platform::Node>> childrenNamed(const platform::Node& parent, const std::string& name) {
+std::vector<platform::Ref<platform::Node>> childrenNamed(const platform::Node& parent,
+                                                         const std::string& name) {
   std::vector<platform::Ref<platform::Node>> found;
   for (auto* child : parent.children())
     if (child->name() == name) found.push_back(child);
@@ -32,9 +33,12 @@ void ScriptEngine::effect(const ScriptLine& line) {
   float seconds = line.number(3).value_or(0), half = bgManager->fadeTime() / 2;
   if (line.is(1, "start")) SetEffect(name, target, seconds, 0);
   // With the background that comes: in its second half, or gone after its first.
-  else if (line.is(1, "linkstart")) SetEffect(name, target, half, half);
-  else if (line.is(1, "linkstop")) DelEffect(name, target, half);
-  else if (line.is(1, "stop")) DelEffect(name, target, seconds);
+  else if (line.is(1, "linkstart"))
+    SetEffect(name, target, half, half);
+  else if (line.is(1, "linkstop"))
+    DelEffect(name, target, half);
+  else if (line.is(1, "stop"))
+    DelEffect(name, target, seconds);
   else if (line.is(1, "particlestop"))
     for (auto& child : childrenNamed(*target, name)) startRoutine(StopEffect(child));
 }
@@ -70,7 +74,9 @@ void ScriptEngine::DelEffect(const std::string& name, const Ref<Node>& target, f
   auto fader = effect->component<VexaEffectFade>();
   if (seconds <= 0 || !fader) return removeEffect(effect);
   Tween::value(effect, 1, 0,
-               {.seconds = seconds, .ease = platform::Ease::Linear, .onEnd = {this, [this, effect] { removeEffect(effect); }}},
+               {.seconds = seconds,
+                .ease = platform::Ease::Linear,
+                .onEnd = {this, [this, effect] { removeEffect(effect); }}},
                {fader.get(), [fader](float opacity) { fader->SetOpacity(opacity); }});
 }
 

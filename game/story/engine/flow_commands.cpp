@@ -32,7 +32,8 @@ bool ScriptEngine::goTo(const std::string& tag) {
 void ScriptEngine::wait(const ScriptLine& line) { waitLeft_ = readNumber(line, 1); }
 
 void ScriptEngine::jump(const ScriptLine& line) {
-  if (!line[1].empty() && !goTo(line[1])) Log::warning("Script Error:[jump] scene_" + std::to_string(scene_num));
+  if (!line[1].empty() && !goTo(line[1]))
+    Log::warning("Script Error:[jump] scene_" + std::to_string(scene_num));
 }
 
 void ScriptEngine::showBranchPoint() { BranchPointView::Create(nullEventFrame, GroupName); }
@@ -57,8 +58,22 @@ void ScriptEngine::choicetext(const ScriptLine& line) {
   }
   cardChoiceFrame->node().setActive(false);
   textChoiceFrame->node().setActive(true);
+  textChoiceFrame->node().setLocalPosition({freeSide(), 0, 0});
   m_bChoiceEnable = textChoiceFrame->SetChoiceFrames(arg);
+  if (m_bChoiceEnable) window_.icon->setActive(false);
   end_.keepsWindow = end_.hasText = true;
+}
+
+// Answers stand on the left, unless they would hide more people there than on the right.
+float ScriptEngine::freeSide() const {
+  constexpr float kToTheRight = 500;
+  int left = 0, right = 0;
+  for (auto& [name, model] : charaModelList) {
+    if (!model || !model->isEnableDisp() || model->IsNowFadeOut()) continue;
+    float x = model->node().localPosition().x;
+    left += x<-1, right += x> 1;
+  }
+  return left > right ? kToTheRight : 0;
 }
 
 bool ScriptEngine::WaitChoiceInput(SELECT_EVENT_TYPE& kind) {
@@ -82,8 +97,10 @@ bool ScriptEngine::WaitChoiceInput(SELECT_EVENT_TYPE& kind) {
   textChoiceFrame->Close();
 
   auto tag = choice_tag_map.find(textChoiceFrame->ChoiceID());
-  if (tag == choice_tag_map.end() || !goTo(tag->second)) Log::warning("Script Error:[choice]");
-  else if (choice_tag_map.size() > 1) showBranchPoint();
+  if (tag == choice_tag_map.end() || !goTo(tag->second))
+    Log::warning("Script Error:[choice]");
+  else if (choice_tag_map.size() > 1)
+    showBranchPoint();
   m_bChoiceEnable = false;
   kind = SELECT_EVENT_TYPE::TEXT_CHOICE;
   return true;
@@ -110,11 +127,13 @@ void ScriptEngine::lesson(const ScriptLine&) {
 
 void ScriptEngine::takeLesson() {
   auto idol = Context::data().basedata()->GetCharaBase(lessonFrame->ChoiceCharaID());
-  textLogDataList.push_back({.type = TEXTTYPE::_SYSTEM,
-                             .name = "レッスン",
-                             .text = "<color=blue>レッスン\n選択したアイドル:" + (idol ? idol->name : std::string()) +
-                                     "</color>\n<color=red>" + lessonFrame->logText() + "</color>"});
-  if (auto day = lessonFrame->getGetChapterEvent(); day && day->lesson) lessonCharaSelect = day->lesson->chara_list;
+  textLogDataList.push_back(
+      {.type = TEXTTYPE::_SYSTEM,
+       .name = "レッスン",
+       .text = "<color=blue>レッスン\n選択したアイドル:" + (idol ? idol->name : std::string()) +
+               "</color>\n<color=red>" + lessonFrame->logText() + "</color>"});
+  if (auto day = lessonFrame->getGetChapterEvent(); day && day->lesson)
+    lessonCharaSelect = day->lesson->chara_list;
   lessonFrame->Close();
   lessonFrame->End();
   m_bChoiceEnable = false;
@@ -155,7 +174,8 @@ bool ScriptEngine::SetSwitchJump(const std::string& key, const SwitchRows& rows)
 void ScriptEngine::chooseRoute(const SwitchTable& table) {
   namespace Dialog = UI::RouteSelectDialog;
   std::vector<int> read;
-  if (auto block = m_ScriptController->storyBlockSelect) read.assign(block->switch_list.begin(), block->switch_list.end());
+  if (auto block = m_ScriptController->storyBlockSelect)
+    read.assign(block->switch_list.begin(), block->switch_list.end());
   auto dialog = Dialog::View::Create();
   if (dialog)
     dialog->Setup(table, read, {this, [this](const std::string& tag) {

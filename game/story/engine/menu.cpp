@@ -40,8 +40,8 @@ Ref<Window> openChapterInfo(Callback<> closed) {
   namespace Info = Training::DeckSelect::Menu::CapterInfo;
   if (!Day::res || !Day::resChapHome || !Day::resChapHome->calendar) return {};
   int chapter = Day::resChapHome->calendar->id;
-  return Info::View::Create(Training::AdvConditionInfo::Convert(Day::res->mission_info, chapter), Day::res->mgm_border,
-                            std::move(closed), chapter);
+  return Info::View::Create(Training::AdvConditionInfo::Convert(Day::res->mission_info, chapter),
+                            Day::res->mgm_border, std::move(closed), chapter);
 }
 
 Ref<Window> openIdolInfo(Callback<> closed) {
@@ -72,7 +72,8 @@ void ScriptEngine::SetMenu() {
   auto log = player->textLogMenu = add("ログ", "ui_icon_log");
   log->OnOpen.add({this, [player](int) { player->PressOpenTextLogList(); }});
   log->OnClose.add({this, [player](int) { player->PressCloseTextLogList(); }});
-  if (isStoryMode()) bind(add("ドラマ終了", ""), [this](Callback<> closed) { return askToEnd(std::move(closed)); });
+  if (isStoryMode())
+    bind(add("ドラマ終了", ""), [this](Callback<> closed) { return askToEnd(std::move(closed)); });
   player->EnableMenuBtn(true);
 }
 
@@ -84,7 +85,8 @@ Ref<Window> ScriptEngine::askToEnd(Callback<> closed) {
                                    .size = Common::UI::Dialog::Size::S,
                                    .buttons = buttons,
                                    .layer = QRVFW::uGUI::Layer::System},
-                                  {this, [this](int button) {
+                                  {this,
+                                   [this](int button) {
                                      if (button == 1) ForceEndEngine();
                                    }},
                                   {this, [closed](int) { closed(); }});

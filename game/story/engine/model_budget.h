@@ -7,8 +7,8 @@
 
 namespace Vexa::Scenes::Drama {
 
-// Which models of a very large cast are held in memory. Each has the number of the block until which it is needed;
-// the least needed one goes when there are too many.
+// Which models of a very large cast are held in memory. Each has the number of the block until which it is
+// needed; the least needed one goes when there are too many.
 class ModelBudget {
  public:
   static constexpr std::size_t L2DMODEL_ONMEMORY_MAX = 1004, L2DMODEL_ONMEMORY_PRELOAD_NUM = 999;

@@ -19,11 +19,11 @@ std::optional<platform::Vec3> readPlace(const ScriptLine& line, std::size_t& cel
 
 Color readColour(const ScriptLine& line, std::size_t& cell) {
   static const std::pair<const char*, Color> kColours[] = {
-      {"black", {0, 0, 0, 1}},       {"blue", {0, 0, 1, 1}},
-      {"red", {1, 0, 0, 1}},         {"yellow", {1, 235 / 255.0f, 4 / 255.0f, 1}},
-      {"green", {0, 1, 0, 1}},       {"grey", {0.5f, 0.5f, 0.5f, 1}},
+      {"black", {0, 0, 0, 1}},         {"blue", {0, 0, 1, 1}},
+      {"red", {1, 0, 0, 1}},           {"yellow", {1, 235 / 255.0f, 4 / 255.0f, 1}},
+      {"green", {0, 1, 0, 1}},         {"grey", {0.5f, 0.5f, 0.5f, 1}},
       {"gray", {0.5f, 0.5f, 0.5f, 1}}, {"magenta", {1, 0, 1, 1}},
-      {"cyan", {0, 1, 1, 1}},        {"white", {1, 1, 1, 1}},
+      {"cyan", {0, 1, 1, 1}},          {"white", {1, 1, 1, 1}},
       {"clear", {0, 0, 0, 0}},
   };
   const Color kWhite{1, 1, 1, 1};

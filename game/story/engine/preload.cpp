@@ -25,7 +25,9 @@ namespace {
 
 constexpr const char* kAssets = "Assets/DownloadAssets/AssetBundle/";
 
-bool showsSomebody(const ScriptLine& line) { return line.is("chara") && !line.is(2, "del") && !line.is(2, "delall"); }
+bool showsSomebody(const ScriptLine& line) {
+  return line.is("chara") && !line.is(2, "del") && !line.is(2, "delall");
+}
 
 }  // namespace
 
@@ -49,30 +51,42 @@ platform::Routine ScriptEngine::LoadAsyncSceneData() {
 }
 
 void ScriptEngine::preload(const ScriptLine& line) {
-  if (line.is("bg") || line.is("bglesson")) LoadAbBg(bgName(line));
-  else if (line.is("still")) LoadAbStill(line[1]);
-  else if (line.is("image") && line.is(1, "on")) LoadAbImage(line[2]);
-  else if (showsSomebody(line)) LoadAbLive2d(line[1]);
+  if (line.is("bg") || line.is("bglesson"))
+    LoadAbBg(bgName(line));
+  else if (line.is("still"))
+    LoadAbStill(line[1]);
+  else if (line.is("image") && line.is(1, "on"))
+    LoadAbImage(line[2]);
+  else if (showsSomebody(line))
+    LoadAbLive2d(line[1]);
   else if (line.is("effect") && (line.is(1, "start") || line.is(1, "linkstart")))
     LoadAbEffect(EffectPrefabMap, line[2], "Effectファイルが存在しません:");
-  else if (line.is("emotion") && line.is(1, "start")) LoadAbEmotion(line[3]);
+  else if (line.is("emotion") && line.is(1, "start"))
+    LoadAbEmotion(line[3]);
   else if (line.is("breath") && (line.is(1, "on") || line.is(1, "set")))
-    for (auto* breath :
-         {DramaDef::EMO_BREATH_C_PREFAB_NAME, DramaDef::EMO_BREATH_L_PREFAB_NAME, DramaDef::EMO_BREATH_R_PREFAB_NAME})
+    for (auto* breath : {DramaDef::EMO_BREATH_C_PREFAB_NAME, DramaDef::EMO_BREATH_L_PREFAB_NAME,
+                         DramaDef::EMO_BREATH_R_PREFAB_NAME})
       LoadAbEmotion(breath);
-  else if (line.is("voice")) LoadAbVoice(line[1]);
-  else if (line.is("voiceload")) Voices::AddCueSheet(line[1], true);
-  else if (line.is("movie")) LoadAbMovie(line[1]);
-  else if (line.is("se") && line.is(1, "play")) LoadAbSe(line[2]);
-  else if (line.is("bgm") && line.is(1, "play")) LoadAbBgm(line[2]);
+  else if (line.is("voice"))
+    LoadAbVoice(line[1]);
+  else if (line.is("voiceload"))
+    Voices::AddCueSheet(line[1], true);
+  else if (line.is("movie"))
+    LoadAbMovie(line[1]);
+  else if (line.is("se") && line.is(1, "play"))
+    LoadAbSe(line[2]);
+  else if (line.is("bgm") && line.is(1, "play"))
+    LoadAbBgm(line[2]);
 }
 
 // ---------------------------------------------------------------- pictures and templates
 
 void ScriptEngine::LoadAbBg(const std::string& name) {
   if (name.empty() || !bgPrefabMap.insert(name).second) return;
-  MGCommonLoad<Node>(std::string(kAssets) + "Prefabs/Models/Drama/BG/" + name + ".prefab", Assets::BG_PREFAB_KEY,
-                     {this, [this, name, mark = loads_](const Ref<Node>& found) {
+  MGCommonLoad<Node>(std::string(kAssets) + "Prefabs/Models/Drama/BG/" + name + ".prefab",
+                     Assets::BG_PREFAB_KEY,
+                     {this,
+                      [this, name, mark = loads_](const Ref<Node>& found) {
                         auto place = Node::copy(found, stage_);
                         place->setActive(false);
                         auto layers = place->add<LoadJpeg>();
@@ -92,26 +106,31 @@ void ScriptEngine::LoadAbStill(const std::string& name) {
   constexpr float kDepth = 27;
   const platform::Vec2 kSize{17.8f, 12.54f};
   if (name.empty() || !bgPrefabMap.insert(name).second) return;
-  MGCommonLoad<platform::Texture>(std::string(kAssets) + "Images/Card/Card/L/" + name + ".png", Assets::PHOTO_KEY,
-                                  {this, [this, name, kSize, mark = loads_](const std::shared_ptr<platform::Texture>& picture) {
-                                     auto still = Node::create(name, stage_);
-                                     auto quad = makeStillLayer(still, picture, kSize);
-                                     quad->setLocalPosition({0, 0, kDepth});
-                                     bgManager->AddBg(name, std::vector{quad}, still->add<L2DLightingParam>());
-                                     still->remove();
-                                   }},
-                                  {this, [this, name, mark = loads_] {
-                                     Log::error("スチル画像が存在しません:" + name);
-                                     bgPrefabMap.erase(name);
-                                   }});
+  MGCommonLoad<platform::Texture>(
+      std::string(kAssets) + "Images/Card/Card/L/" + name + ".png", Assets::PHOTO_KEY,
+      {this,
+       [this, name, kSize, mark = loads_](const std::shared_ptr<platform::Texture>& picture) {
+         auto still = Node::create(name, stage_);
+         auto quad = makeStillLayer(still, picture, kSize);
+         quad->setLocalPosition({0, 0, kDepth});
+         bgManager->AddBg(name, std::vector{quad}, still->add<L2DLightingParam>());
+         still->remove();
+       }},
+      {this, [this, name, mark = loads_] {
+         Log::error("スチル画像が存在しません:" + name);
+         bgPrefabMap.erase(name);
+       }});
 }
 
 void ScriptEngine::LoadAbImage(const std::string& name) {
   if (name.empty()) return;
   MGCommonLoad<platform::Texture>(
       std::string(kAssets) + "Images/ADV/ADVItem/" + name + ".png", Assets::ADV_ITEM_KEY,
-      {this, [this, name, mark = loads_](const auto& picture) { flipImgManager->AddImageOnMemory(name, picture); }},
-      {this, [name, mark = loads_] { Log::error("アイテム表示で指定されている画像ファイルが存在しません。:" + name); }});
+      {this,
+       [this, name, mark = loads_](const auto& picture) { flipImgManager->AddImageOnMemory(name, picture); }},
+      {this, [name, mark = loads_] {
+         Log::error("アイテム表示で指定されている画像ファイルが存在しません。:" + name);
+       }});
 }
 
 void ScriptEngine::LoadAbEmotion(const std::string& name) {
@@ -121,12 +140,13 @@ void ScriptEngine::LoadAbEmotion(const std::string& name) {
 void ScriptEngine::LoadAbEffect(Templates& templates, const std::string& name, const char* missing) {
   if (name.empty() || templates.contains(name)) return;
   templates[name];
-  MGCommonLoad<Node>(std::string(kAssets) + "Prefabs/Effects/ADV/" + name + ".prefab", Assets::EFFECT_KEY,
-                     {this, [&templates, name, mark = loads_](const auto& found) { templates[name] = found; }},
-                     {this, [&templates, name, missing, mark = loads_] {
-                        Log::error(missing + name);
-                        templates.remove(name);
-                      }});
+  MGCommonLoad<Node>(
+      std::string(kAssets) + "Prefabs/Effects/ADV/" + name + ".prefab", Assets::EFFECT_KEY,
+      {this, [&templates, name, mark = loads_](const auto& found) { templates[name] = found; }},
+      {this, [&templates, name, missing, mark = loads_] {
+         Log::error(missing + name);
+         templates.remove(name);
+       }});
 }
 
 // ---------------------------------------------------------------- sounds and movies
@@ -135,7 +155,8 @@ void ScriptEngine::LoadAbVoice(const std::string& name) {
   if (QRVFW::Ab::Manager::Exists(platform::lowerCase(name) + ".awb") &&
       QRVFW::Ab::Manager::Exists(platform::lowerCase(name) + ".acb"))
     Voices::AddCueSheet(name);
-  else Log::info("Voice AB 未DL");
+  else
+    Log::info("Voice AB 未DL");
 }
 
 void ScriptEngine::LoadAbMovie(const std::string& name) {
@@ -145,14 +166,17 @@ void ScriptEngine::LoadAbMovie(const std::string& name) {
 }
 
 void ScriptEngine::LoadAbSe(const std::string& name) {
-  if (name.empty() || platform::equalIgnoringCase(name, "SE") || !loadSECuesheetList.insert(name).second) return;
+  if (name.empty() || platform::equalIgnoringCase(name, "SE") || !loadSECuesheetList.insert(name).second)
+    return;
   auto add = [name, mark = loads_] {
     bool hasBank = Loader::Store::GetData(platform::lowerCase(name) + ".awb") != nullptr;
     QRVFW::CRI::Sound::SE::Player::AddCueSheet(name, false, hasBank);
   };
   auto entry = Loader::Store::GetData(platform::lowerCase(name) + ".acb");
-  if (entry) Loader::Download(entry, {this, [add](auto&) { add(); }}, {this, [mark = loads_] {}});
-  else Log::error("can't find the sounds " + name);
+  if (entry)
+    Loader::Download(entry, {this, [add](auto&) { add(); }}, {this, [mark = loads_] {}});
+  else
+    Log::error("can't find the sounds " + name);
 }
 
 void ScriptEngine::LoadAbBgm(const std::string& name) {

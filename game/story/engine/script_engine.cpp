@@ -65,7 +65,9 @@ void ScriptEngine::SetScript(const std::string& script, SCRIPTDATATYPE type) {
   scene_num_next = 1;
   if (m_ScriptController->advCbType == CallbackAdvType::MiniGame) {
     // It goes on behind the block that led to the mini-game.
-    auto hasGame = [](auto& block) { return std::ranges::any_of(block, [](auto& line) { return line.is("minigame"); }); };
+    auto hasGame = [](auto& block) {
+      return std::ranges::any_of(block, [](auto& line) { return line.is("minigame"); });
+    };
     auto game = std::ranges::find_if(script_.sceneData, hasGame);
     if (game != script_.sceneData.end())
       scene_num = scene_num_next = static_cast<int>(game - script_.sceneData.begin()) + 1;
@@ -78,7 +80,8 @@ void ScriptEngine::StartScene() {
   if (IsSceneAllEnd())
     platform::Log::error("StartScene:cant start script:scene num error:" + std::to_string(scene_num) + "/" +
                          std::to_string(SceneNumMax()));
-  else SetScene(scene_num);
+  else
+    SetScene(scene_num);
   start_scene = true;
 }
 
@@ -144,7 +147,8 @@ void ScriptEngine::Dispose() {
   DramaAssetManager::UnloadAllAsset();
   Voices::Clear();
   Player::Clear();
-  for (auto& sheet : std::exchange(loadSECuesheetList, {})) QRVFW::CRI::Sound::SE::Player::RemoveCueSheet(sheet);
+  for (auto& sheet : std::exchange(loadSECuesheetList, {}))
+    QRVFW::CRI::Sound::SE::Player::RemoveCueSheet(sheet);
   ObjectMoveManager::Destroy();
   DramaSEManager::Dispose();
   if (seManagerObj) seManagerObj->remove();
@@ -177,7 +181,8 @@ void ScriptEngine::update() {
   UpdateAsyncCharaLoad();
   // Words wait until everybody stands where they belong.
   if (isStageStill()) {
-    if (window_.text->HasText() && !window_.text->IsAnimationNow() && !window_.text->IsFinished()) window_.text->Start();
+    if (window_.text->HasText() && !window_.text->IsAnimationNow() && !window_.text->IsFinished())
+      window_.text->Start();
     if (m_bUseVoiceLip) Voices::GetPlayer(voicePlayerIdx)->setPaused(false);
   }
   UpdateBGMDacking();

@@ -38,17 +38,17 @@ class LessonFrame;
 class ScriptController;
 class TextAreaAnim;
 
-// Plays a story script on its stage, one block at a time. The controller beside it decides when the next block
-// comes; the engine keeps the current one alive and tells whether anything in it still moves.
+// Plays a story script on its stage, one block at a time. The controller beside it decides when the next
+// block comes; the engine keeps the current one alive and tells whether anything in it still moves.
 //
-// A command is a row of the table in commands.cpp and a function below, by family in a source file of its own:
-// character_commands.cpp, stage_commands.cpp, effect_commands.cpp, text_commands.cpp, flow_commands.cpp and
-// sound_commands.cpp. What the commands name is loaded in preload.cpp, windows and menu are made in setup.cpp and
-// menu.cpp.
+// A command is a row of the table in commands.cpp and a function below, by family in a source file of its
+// own: character_commands.cpp, stage_commands.cpp, effect_commands.cpp, text_commands.cpp, flow_commands.cpp
+// and sound_commands.cpp. What the commands name is loaded in preload.cpp, windows and menu are made in
+// setup.cpp and menu.cpp.
 class ScriptEngine final : public platform::Component {
  public:
-  FIELDS(fadeMask, singleColorBG, memoirFrame, textChoiceFrame, cardChoiceFrame, cardChoiceResult, nullTextFrame,
-         nullDayPanel, nullMenu, nullEventFrame, sprManager, charaModelPrefab)
+  FIELDS(fadeMask, singleColorBG, memoirFrame, textChoiceFrame, cardChoiceFrame, cardChoiceResult,
+         nullTextFrame, nullDayPanel, nullMenu, nullEventFrame, sprManager, charaModelPrefab)
   static constexpr const char* GroupName = "Event";
   enum class SELECT_EVENT_TYPE : std::int32_t { NONE, LESSON, TEXT_CHOICE };
 
@@ -92,7 +92,9 @@ class ScriptEngine final : public platform::Component {
   // ---- the day
 
   const std::shared_ptr<QRVFW::HttpRequest::Vexa::CalendarEvent>& NowEventData() const { return event_data; }
-  void NowEventData(std::shared_ptr<QRVFW::HttpRequest::Vexa::CalendarEvent> event) { event_data = std::move(event); }
+  void NowEventData(std::shared_ptr<QRVFW::HttpRequest::Vexa::CalendarEvent> event) {
+    event_data = std::move(event);
+  }
   // What a `switch` of the script asks for.
   void SetSwitchParam(const std::string& key, const std::string& value) { SwitchParamList[key] = value; }
   // True in the frame in which the player has decided something.
@@ -114,7 +116,8 @@ class ScriptEngine final : public platform::Component {
   void destroy() override { Dispose(); }
 
  private:
-  template <class T> using Ref = platform::Ref<T>;
+  template <class T>
+  using Ref = platform::Ref<T>;
   using Node = platform::Node;
   using Vec3 = platform::Vec3;
 
@@ -173,7 +176,8 @@ class ScriptEngine final : public platform::Component {
   };
   void SetCharaModel(const std::string& model, const Stand& stand);
   enum class Change { Cut, Fade, Pose };  // how one idol gives way to another
-  void SetDispChara(const std::string& model, bool shown, Change change, bool waits = false, float seconds = 0);
+  void SetDispChara(const std::string& model, bool shown, Change change, bool waits = false,
+                    float seconds = 0);
   void SetBreathEffect(const std::string& idol);
   void turnTo(const std::string& speaker);
 
@@ -207,6 +211,7 @@ class ScriptEngine final : public platform::Component {
   bool SetSwitchJump(const std::string& key, const SwitchRows& rows);
   void chooseRoute(const SwitchTable& table);
   void showBranchPoint();
+  float freeSide() const;
   void takeLesson();
   void toMinigame();
   bool isStoryMode() const;

@@ -25,8 +25,8 @@ void ScriptEngine::awake() {
   auto& player = *m_ScriptController;
   player.MenuBtn = Manager::Create("Prefabs/UI/Adv/ui_adv_menu_btn", {.root = nullMenu, .group = GroupName});
   if (!player.MenuBtn) platform::Log::error("can't load prefab : ui_adv_menu_btn");
-  player.dayPanelView =
-      Manager::Create<UI::DayPanel::View>("Prefabs/UI/Adv/ui_adv_txt_day", {.root = nullDayPanel, .group = GroupName});
+  player.dayPanelView = Manager::Create<UI::DayPanel::View>("Prefabs/UI/Adv/ui_adv_txt_day",
+                                                            {.root = nullDayPanel, .group = GroupName});
   if (player.dayPanelView) player.dayPanelView->node().setActive(false);
   seManagerObj = Node::create("DramaSEManager");
   seManagerObj->add<DramaSEManager>();
@@ -45,10 +45,12 @@ void ScriptEngine::AwakeTextArea() {
   window.icon = frame->descendant("txt_icon");
   window.switches = main->descendant("switches");
   // What takes the speaker's colour.
-  for (auto* part : {"bg_name/colour", "waves"}) window.tinted.push_back(frame->find(part)->component<platform::Image>());
+  for (auto* part : {"bg_name/colour", "waves"})
+    window.tinted.push_back(frame->find(part)->component<platform::Image>());
 
   auto player = m_ScriptController;
-  main->descendant("txt_tap")->component<platform::Button>()->onClick().add({this, [player] { player->TapTextArea(); }});
+  main->descendant("txt_tap")->component<platform::Button>()->onClick().add(
+      {this, [player] { player->TapTextArea(); }});
   player->skipToggle = window.switches->descendant("btn_skip")->component<platform::Toggle>();
   player->autoToggle = window.switches->descendant("btn_auto")->component<platform::Toggle>();
   player->skipToggle->onValueChanged().add({this, [player](bool on) {

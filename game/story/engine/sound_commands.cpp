@@ -28,9 +28,12 @@ void ScriptEngine::bgm(const ScriptLine& line) {
 }
 
 void ScriptEngine::SetBgmPlay(const std::string& name, float seconds, bool reset) {
-  if (name == Util::Sound::BGM_List::getName(Util::Sound::BGM_ID{}) && !Sheets::loaded(name)) Sheets::load(name);
-  if (seconds > 0) Music::CrossFade(name, seconds, reset);
-  else Music::Play(name, reset);
+  if (name == Util::Sound::BGM_List::getName(Util::Sound::BGM_ID{}) && !Sheets::loaded(name))
+    Sheets::load(name);
+  if (seconds > 0)
+    Music::CrossFade(name, seconds, reset);
+  else
+    Music::Play(name, reset);
   bgmVolume = 1;
 }
 
@@ -44,8 +47,10 @@ void ScriptEngine::se(const ScriptLine& line) {
   auto sounds = DramaSEManager::Instance();
   const std::string &sheet = line[2], &cue = line[3];
   if (sheet.empty() || cue.empty()) return;
-  if (line.is(1, "play")) sounds->Play(sheet, cue, line.number(4).value_or(0));
-  else if (line.is(1, "stop")) sounds->Stop(sheet, cue, line.number(4).value_or(0));
+  if (line.is(1, "play"))
+    sounds->Play(sheet, cue, line.number(4).value_or(0));
+  else if (line.is(1, "stop"))
+    sounds->Stop(sheet, cue, line.number(4).value_or(0));
   else if (line.is(1, "volume") && line.number(4))
     sounds->SetVolume(sheet, cue, *line.number(4), line.number(5).value_or(0));
 }
@@ -57,8 +62,10 @@ void ScriptEngine::UpdateBGMDacking() {
   if (speaks == enableDacking || forceStopDacking) return;
   enableDacking = speaks;
   float low = bgmVolume * DramaDef::BGM_DACKING_VOL_PER;
-  if (speaks) Music::Fade(bgmVolume, low, kDown);
-  else Music::Fade(low, bgmVolume, kUp);
+  if (speaks)
+    Music::Fade(bgmVolume, low, kDown);
+  else
+    Music::Fade(low, bgmVolume, kUp);
 }
 
 }  // namespace Vexa::Scenes::Drama

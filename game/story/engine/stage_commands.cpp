@@ -13,6 +13,7 @@
 #include "game/training/common/handover.h"
 #include "game/ui/movie/movie_canvas.h"
 #include "platform/animation/tween.h"
+#include "platform/templates/templates.h"
 #include "platform/values/strings.h"
 
 // Backgrounds, the camera, fades, and what lies over the stage.
@@ -40,15 +41,17 @@ void ScriptEngine::bg(const ScriptLine& line) {
   auto seconds = line.number(2);
   if (seconds == 0) seconds = kCrossFade;
   if (!bgPrefabMap.contains(name))
-    return Log::error((line.is("still") ? "SetStill:cant find preload still data:" : "背景Prefabがロードできていません:") +
-                      name);
+    return Log::error(
+        (line.is("still") ? "SetStill:cant find preload still data:" : "背景Prefabがロードできていません:") +
+        name);
   bgManager->SetBg(name, seconds.value_or(0));
   bgCameraObject->setActive(true);
 }
 
 void ScriptEngine::colorbg(const ScriptLine& line) {
   std::size_t cell = 2;
-  if (line.is(1, "on")) singleColorBG->componentBelow<platform::Image>(true)->setColor(readColour(line, cell));
+  if (line.is(1, "on"))
+    singleColorBG->componentBelow<platform::Image>(true)->setColor(readColour(line, cell));
   if (line.is(1, "on") || line.is(1, "off")) singleColorBG->setActive(line.is(1, "on"));
 }
 
@@ -71,9 +74,11 @@ void ScriptEngine::dof(const ScriptLine& line) {
     bgCameraDOF->SetScale(toScale);
     return;
   }
-  Tween::Options linear{.seconds = seconds, .ease = platform::Ease::Linear, .delay = line.number(4).value_or(0)};
+  Tween::Options linear{
+      .seconds = seconds, .ease = platform::Ease::Linear, .delay = line.number(4).value_or(0)};
   auto lens = bgCameraDOF;
-  Tween::value(bgCameraObject, distance, toDistance, linear, {this, [lens](float now) { lens->SetFocalDistance(now); }});
+  Tween::value(bgCameraObject, distance, toDistance, linear,
+               {this, [lens](float now) { lens->SetFocalDistance(now); }});
   Tween::value(bgCameraObject, scale, toScale, linear, {this, [lens](float now) { lens->SetScale(now); }});
 }
 
@@ -123,14 +128,18 @@ void ScriptEngine::fade(const ScriptLine& line) {
   end_.keepsWindow = line.is(cell, "on");
   const std::string& mask = line[cell + 1];
   if (auto camera = bgCameraObject->component<platform::Camera>()) camera->setBackground(colour);
-  if (mask.empty()) fadeMask->SetFadeMask(type, delay, seconds, colour);
-  else fadeMask->SetTransitionMask(type, delay, seconds, colour, mask);
+  if (mask.empty())
+    fadeMask->SetFadeMask(type, delay, seconds, colour);
+  else
+    fadeMask->SetTransitionMask(type, delay, seconds, colour, mask);
 }
 
 void ScriptEngine::wave(const ScriptLine& line) {
   if (isSkipMode()) return;
-  if (line.is(1, "text")) startWave(window_.base, "Animations/Scenes/Drama/Common/TextWindowAnimator", line[2]);
-  if (line.is(1, "bg")) startWave(bgCameraObject, "Animations/Scenes/Drama/Common/ObjectWaveAnimator", line[2]);
+  if (line.is(1, "text"))
+    startWave(window_.base, "Animations/Scenes/Drama/Common/TextWindowAnimator", line[2]);
+  if (line.is(1, "bg"))
+    startWave(bgCameraObject, "Animations/Scenes/Drama/Common/ObjectWaveAnimator", line[2]);
 }
 
 // The animator is there for as long as it moves something: the story waits for it.
@@ -158,14 +167,17 @@ void ScriptEngine::image(const ScriptLine& line) {
 }
 
 void ScriptEngine::frame(const ScriptLine& line) {
-  const std::string& name = line[2];
+  const std::string &name = line[2], path = "Prefabs/UI/Adv/" + name;
   Ref<Node>& shown = dispFrameMap[name];
   if (line.is(1, "on") && !shown) {
-    shown = QRVFW::uGUI::Manager::Create("Prefabs/UI/Adv/" + name, {.root = nullEventFrame, .group = GroupName});
+    if (platform::Templates::exists(path))
+      shown = QRVFW::uGUI::Manager::Create(path, {.root = nullEventFrame, .group = GroupName});
     if (!shown) Log::error("ファイルが存在しないフレーム名です:" + name);
   } else if (line.is(1, "off")) {
-    if (shown) shown->remove();
-    else Log::error("既に削除済みか、読み込まれていないフレームファイルです:" + name);
+    if (shown)
+      shown->remove();
+    else
+      Log::error("既に削除済みか、読み込まれていないフレームファイルです:" + name);
     shown = {};
   }
 }
@@ -188,8 +200,9 @@ void ScriptEngine::movie(const ScriptLine& line) {
   };
   m_bTapSkipEnable = false;
   canvas->onMovieEnd = canvas->onMovieError = {this, goOn};
-  Loader::Load(
-      entry, "adv_movie", {this, [canvas](auto& loaded) { canvas->PlayFadeIn(loaded->StorageFullPath()); }}, {this, goOn});
+  Loader::Load(entry, "adv_movie",
+               {this, [canvas](auto& loaded) { canvas->PlayFadeIn(loaded->StorageFullPath()); }},
+               {this, goOn});
 }
 
 }  // namespace Vexa::Scenes::Drama

@@ -28,9 +28,16 @@ const char* plateColour(const std::string& speaker) {
     const char *speaker, *colour;
   };
   constexpr Plate kPlates[] = {
-      {CharaID::OTHER, TxtWinColor::OTHER},   {CharaID::EX01, TxtWinColor::EX}, {CharaID::EX02, TxtWinColor::EX},
-      {CharaID::SUB, TxtWinColor::EX},        {CharaID::PLAYER, TxtWinColor::PLAYER},
-      {"A", TxtWinColor::A}, {"B", TxtWinColor::B}, {"C", TxtWinColor::C}, {"D", TxtWinColor::D}, {"E", TxtWinColor::E},
+      {CharaID::OTHER, TxtWinColor::OTHER},
+      {CharaID::EX01, TxtWinColor::EX},
+      {CharaID::EX02, TxtWinColor::EX},
+      {CharaID::SUB, TxtWinColor::EX},
+      {CharaID::PLAYER, TxtWinColor::PLAYER},
+      {"A", TxtWinColor::A},
+      {"B", TxtWinColor::B},
+      {"C", TxtWinColor::C},
+      {"D", TxtWinColor::D},
+      {"E", TxtWinColor::E},
   };
   for (auto& plate : kPlates)
     if (speaker.starts_with(plate.speaker)) return plate.colour;
@@ -46,7 +53,9 @@ float newLipBias() { return platform::Random::range(0.3f, 1.0f); }
 void ScriptEngine::text(const ScriptLine& line) {
   const std::string& speaker = line[1];
   bool isAtOnce = isSkipMode() || speaker == CharaID::SYSTEM;
-  TEXTTYPE type = speaker != CharaID::PLAYER ? TEXTTYPE::_OTHER : line[2].empty() ? TEXTTYPE::_MONO : TEXTTYPE::_MINE;
+  TEXTTYPE type = speaker != CharaID::PLAYER ? TEXTTYPE::_OTHER
+                  : line[2].empty()          ? TEXTTYPE::_MONO
+                                             : TEXTTYPE::_MINE;
 
   std::vector<std::string> speakers = line.filledFrom(4);
   speakers.insert(speakers.begin(), speaker);
@@ -155,7 +164,8 @@ void ScriptEngine::showPlayModeIcon() {
 
 // ---------------------------------------------------------------- voices and mouths
 
-void ScriptEngine::SetVoice(const std::vector<std::string>& idols, const std::string& sheet, const std::string& cue) {
+void ScriptEngine::SetVoice(const std::vector<std::string>& idols, const std::string& sheet,
+                            const std::string& cue) {
   if (!QRVFW::CRI::Sound::Sheets::loaded(sheet)) return;
   int slot = Voices::Play(sheet, cue);
   auto source = Voices::GetPlayer(slot);
@@ -164,7 +174,8 @@ void ScriptEngine::SetVoice(const std::vector<std::string>& idols, const std::st
   voicePlayerIdx = slot;
   m_bUseVoiceLip = true;
   for (auto& idol : idols)
-    if (auto model = GetCharaModelBaseIdolId(idol); model && model->voiceLipSync()) model->voiceLipSync()->Play(slot);
+    if (auto model = GetCharaModelBaseIdolId(idol); model && model->voiceLipSync())
+      model->voiceLipSync()->Play(slot);
 }
 
 void ScriptEngine::SetVoiceText(const std::string& idol) {

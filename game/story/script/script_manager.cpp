@@ -35,14 +35,15 @@ bool ScriptManager::begin(STATUS status, int chapter) {
 void ScriptManager::load(int chapter) {
   if (is_rest() && chapter == chapter_id) return;
   if (!begin(STATUS::NOW_LOAD, chapter)) return;
-  startRoutine(CompressTextFileManager::load(file_, {this, [this](auto& text, auto& hash) { take(text, hash); }}));
+  startRoutine(
+      CompressTextFileManager::load(file_, {this, [this](auto& text, auto& hash) { take(text, hash); }}));
 }
 
 void ScriptManager::save(int chapter, const std::string& base64_data) {
   if (is_rest() && base64_data.empty()) return;
   if (!begin(STATUS::NOW_SAVE, chapter)) return;
-  startRoutine(
-      CompressTextFileManager::save(file_, base64_data, {this, [this](auto& text, auto& hash) { take(text, hash); }}));
+  startRoutine(CompressTextFileManager::save(file_, base64_data,
+                                             {this, [this](auto& text, auto& hash) { take(text, hash); }}));
 }
 
 void ScriptManager::take(const std::string& text, const std::optional<std::string>& hash) {

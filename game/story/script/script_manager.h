@@ -14,8 +14,8 @@ struct SvAdvScript;
 
 namespace Vexa::Scenes::Drama {
 
-// The scripts of the chapter that is being played. They stay on the device, packed; the server sends them again
-// only when they have changed.
+// The scripts of the chapter that is being played. They stay on the device, packed; the server sends them
+// again only when they have changed.
 //
 //   store->load(chapter);
 //   while (store->isRunning()) co_yield Wait{};

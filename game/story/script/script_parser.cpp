@@ -75,10 +75,14 @@ Script ScriptParser::ParseTSV(const std::string& text) {
   ScriptBlock open;
   for (auto written : linesOf(text)) {
     ScriptLine line = lineOf(written, '\t');
-    if (line[0].empty()) script.sceneData.push_back(std::exchange(open, {}));
-    else if (line.is("tag")) script.sceneTagList.try_emplace(line[1], script.scene_max());
-    else if (line.is("end")) return script;  // the open block isn't played either
-    else open.push_back(std::move(line));
+    if (line[0].empty())
+      script.sceneData.push_back(std::exchange(open, {}));
+    else if (line.is("tag"))
+      script.sceneTagList.try_emplace(line[1], script.scene_max());
+    else if (line.is("end"))
+      return script;  // the open block isn't played either
+    else
+      open.push_back(std::move(line));
   }
   if (!open.empty()) script.sceneData.push_back(std::move(open));
   return script;

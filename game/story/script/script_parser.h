@@ -41,8 +41,8 @@ struct Script {
   int scene_max() const { return static_cast<int>(sceneData.size()); }
 };
 
-// Reads story scripts; content/scripts/README.md tells how they are written. It never fails: what is wrong with a
-// line shows when the line runs.
+// Reads story scripts; content/scripts/README.md tells how they are written. It never fails: what is wrong
+// with a line shows when the line runs.
 class ScriptParser {
  public:
   static Script Parse(const std::string& text, SCRIPTDATATYPE type);

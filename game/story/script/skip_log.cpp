@@ -11,8 +11,10 @@ using platform::SaveData;
 void ADVSkipLogTool::SaveSkipLog(int chapterId, int blockId, bool isSkip) {
   if (!isSkip) return;
   std::vector<int> blocks;
-  if (SaveData::load<int>(ADVPLAYLOG_CHAPTERID).value_or(-1) == chapterId) blocks = GetSkipLog().value_or(blocks);
-  else SaveData::save(ADVPLAYLOG_CHAPTERID, chapterId);
+  if (SaveData::load<int>(ADVPLAYLOG_CHAPTERID).value_or(-1) == chapterId)
+    blocks = GetSkipLog().value_or(blocks);
+  else
+    SaveData::save(ADVPLAYLOG_CHAPTERID, chapterId);
   if (std::ranges::find(blocks, blockId) != blocks.end()) return;
   blocks.push_back(blockId);
   SaveData::save(ADVPLAYLOG_SKIPFLAGS, blocks);

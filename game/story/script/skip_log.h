@@ -5,7 +5,8 @@
 
 namespace Vexa::Scenes::Drama::SkipLog {
 
-// Remembers on which days of a chapter the reader has skipped the story. The chapter's end tells it to the server.
+// Remembers on which days of a chapter the reader has skipped the story. The chapter's end tells it to the
+// server.
 class ADVSkipLogTool {
  public:
   static constexpr const char *ADVPLAYLOG_CHAPTERID = "AUTOPLAYLOG_CHAPTERID",
