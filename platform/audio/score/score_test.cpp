@@ -45,7 +45,7 @@ TEST(Score, SoundEffectsAreClean) {
   std::ostringstream text;
   text << std::ifstream("content/sound/SE.score").rdbuf();
   Score score = Score::read(text.str());
-  EXPECT_EQ(score.cues.size(), 145u);
+  EXPECT_GE(score.cues.size(), 145u);  // those that code names by number
   for (auto& cue : score.cues) {
     auto sound = score.sounds.find(cue.sound);
     if (sound == score.sounds.end()) continue;  // seen already
