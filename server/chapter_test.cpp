@@ -26,6 +26,8 @@ constexpr int kPrologue = 100100, kFirst = 100201;
 
 class ChapterTest : public StageTest {
  protected:
+  ChapterTest() { dice.seed(1); }  // bonus episodes come at random
+
   // What the client tells at a story's end.
   ChapterEventEndResponse endDay(int choice, int lesson) {
     return get<ChapterEventEndRequest>(Array<int>{choice}, lesson, Array<int>(), Array<int>(6, -1));
