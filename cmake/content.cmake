@@ -11,6 +11,18 @@ foreach(folder ${folders})
   file(CREATE_LINK ${folder} ${output}/${name} SYMBOLIC)
 endforeach()
 
+# What takes long to make is shared by all builds of this checkout.
+function(share name)
+  set(shared ${PROJECT_SOURCE_DIR}/build/${name})
+  file(MAKE_DIRECTORY ${shared})
+  if(NOT IS_SYMLINK ${output}/${name})
+    file(REMOVE_RECURSE ${output}/${name})
+  endif()
+  file(CREATE_LINK ${shared} ${output}/${name} SYMBOLIC)
+endfunction()
+share(art)
+share(models)
+
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
 file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${source}/art/*.xml ${PROJECT_SOURCE_DIR}/tools/art/*.py)
 add_custom_command(
@@ -20,6 +32,15 @@ add_custom_command(
   DEPENDS ${source}/look/look.xml ${pictures}
   COMMENT "Drawing pictures" VERBATIM)
 set(made ${output}/art/sprites.xml)
+
+add_custom_command(
+  OUTPUT ${output}/photo_faces.made
+  COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/art/photo_faces.py
+          ${source}/look/look.xml ${source}/art ${output}/photo_faces
+  COMMAND ${CMAKE_COMMAND} -E touch ${output}/photo_faces.made
+  DEPENDS ${source}/look/look.xml ${pictures}
+  COMMENT "Finding faces in photos" VERBATIM)
+list(APPEND made ${output}/photo_faces.made)
 
 # The idols who move in stories.
 file(GLOB_RECURSE living CONFIGURE_DEPENDS ${source}/art/living/*.xml ${PROJECT_SOURCE_DIR}/tools/living/*.py)
@@ -43,7 +64,6 @@ if(TARGET pack_pictures)
   list(APPEND made ${output}/art.packed)
 endif()
 
-# Songs take a while, so all builds of this checkout share what was rendered.
 if(TARGET render_sounds)
   pkg_check_modules(FLUIDSYNTH REQUIRED IMPORTED_TARGET fluidsynth)
   foreach(program render_sounds render_sounds_test)
@@ -53,12 +73,7 @@ if(TARGET render_sounds)
     target_compile_options(${program} PRIVATE -O3 -fno-math-errno -fno-sanitize=all
       -include ${PROJECT_SOURCE_DIR}/platform/core/core.h)
   endforeach()
-  set(rendered ${PROJECT_SOURCE_DIR}/build/sound)
-  file(MAKE_DIRECTORY ${rendered})
-  if(NOT IS_SYMLINK ${output}/sound)
-    file(REMOVE_RECURSE ${output}/sound)
-  endif()
-  file(CREATE_LINK ${rendered} ${output}/sound SYMBOLIC)
+  share(sound)
   file(GLOB_RECURSE sounds CONFIGURE_DEPENDS ${source}/sound/*)
   add_custom_command(
     OUTPUT ${output}/sound.made
@@ -69,20 +84,17 @@ if(TARGET render_sounds)
   list(APPEND made ${output}/sound.made)
 endif()
 
-# The small 3D idols, shared by all builds of this checkout, too. numpy belongs to the system's own Python.
+# The small 3D idols. numpy belongs to the system's own Python.
 find_program(SYSTEM_PYTHON python3 PATHS /usr/bin NO_DEFAULT_PATH)
 if(NOT SYSTEM_PYTHON)
   set(SYSTEM_PYTHON ${Python3_EXECUTABLE})
 endif()
-set(models ${PROJECT_SOURCE_DIR}/build/models)
-file(MAKE_DIRECTORY ${models})
-file(CREATE_LINK ${models} ${output}/models SYMBOLIC)
 file(GLOB figures CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tools/figures/*.py
      ${source}/art/idols.xml ${source}/art/figure/*.xml ${source}/art/portrait/*.xml)
 add_custom_command(
   OUTPUT ${output}/models.made
   COMMAND ${SYSTEM_PYTHON} -B ${PROJECT_SOURCE_DIR}/tools/figures/figures.py
-          ${source}/look/look.xml ${source}/art ${models}
+          ${source}/look/look.xml ${source}/art ${output}/models
   COMMAND ${CMAKE_COMMAND} -E touch ${output}/models.made
   DEPENDS ${source}/look/look.xml ${figures}
   COMMENT "Making figures" VERBATIM)

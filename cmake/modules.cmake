@@ -156,8 +156,13 @@ function(add_programs)
         link_modules(${name}_test ${needs})
         target_link_libraries(${name}_test PRIVATE GTest::gmock GTest::gtest_main)
         add_dependencies(${name}_test content)
-        add_test(NAME ${name} COMMAND ${name}_test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-        set_tests_properties(${name} PROPERTIES COST 1000)  # the longest begins first
+        # Whole games take long, so they are played in several processes at once.
+        foreach(part RANGE 1 5)
+          math(EXPR index "${part} - 1")
+          add_test(NAME ${name}_${part} COMMAND ${name}_test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+          set_tests_properties(${name}_${part} PROPERTIES COST 1000 TIMEOUT 300
+            ENVIRONMENT "GTEST_TOTAL_SHARDS=5;GTEST_SHARD_INDEX=${index};LSAN_OPTIONS=suppressions=cmake/leaks.txt:print_suppressions=0")
+        endforeach()
       endif()
     endforeach()
   endforeach()

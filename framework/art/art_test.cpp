@@ -2,10 +2,12 @@
 
 #include "framework/art/blur_scene.h"
 #include "framework/art/material_changer.h"
+#include "framework/art/mesh_parts.h"
 #include "framework/art/particle_behaviours.h"
 #include "framework/art/post_effects.h"
 #include "platform/render/bitmap.h"
 #include "platform/render/window.h"
+#include "platform/templates/templates.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
 
@@ -239,6 +241,45 @@ TEST_F(ArtPictureTest, GraphicsChangeTheirMaterialAndCoverTheScreen) {
   EXPECT_EQ(shown->material()->shader(), "additive");
   changer->setEnabled(false);
   EXPECT_FALSE(shown->material());
+}
+
+TEST_F(ArtPictureTest, MeshesCarrySpritesAndPicturesThatMove) {
+  using platform::Material;
+  auto solid = platform::Templates::create("models/stage_floor")->componentBelow<platform::Solid>();
+  auto pictureOf = [&] {
+    return std::get<std::shared_ptr<platform::Texture>>(*solid->material(0).value("picture"));
+  };
+  auto own = pictureOf();
+  Node::create("camera")->add<Camera>();
+  auto uses = solid->node().add<GUI::UseSpriteToMeshUV>();
+  uses->sprite = platform::Sprite::get("icon/home");  // one of many in a picture
+  uses->awake();
+  Loop::frame(0.1f);
+  EXPECT_NE(pictureOf(), own);
+  EXPECT_EQ(pictureOf()->width(), static_cast<int>(uses->sprite->rect.width));
+
+  auto wind = Node::create("wind")->add<WindOrbit>();
+  wind->m_ren = {solid}, wind->m_end = 2;
+  Loop::frame(0.1f);
+  EXPECT_FALSE(solid->enabled());
+  wind->m_go = true;
+  for (int i = 0; i < 5; ++i) Loop::frame(0.1f);
+  EXPECT_NEAR(std::get<Vec2>(*solid->material(0).value("_MainTexOffset")).y, 1, 0.01f);
+  for (int i = 0; i < 7; ++i) Loop::frame(0.1f);
+  EXPECT_FALSE(wind->m_go || solid->enabled());
+
+  // Colours become pixels, row by row.
+  auto canvas = Node::create("canvas");
+  canvas->add<platform::Canvas>();
+  auto target = platform::Texture::makeTarget(2, 2);
+  CopyTex::Copy(*Material::standard(), *target, {{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}, {1, 1, 1, 1}});
+  auto shown = Node::create("picture", canvas);
+  shown->add<platform::Rect>()->setSizeDelta({400, 400});
+  shown->add<platform::RawImage>()->setTexture(target);
+  Loop::frame(0.1f);
+  EXPECT_EQ(pixel(-150, 150), Vec3(255, 0, 0));
+  EXPECT_EQ(pixel(150, 150), Vec3(0, 255, 0));
+  EXPECT_EQ(pixel(-150, -150), Vec3(0, 0, 255));
 }
 
 }  // namespace

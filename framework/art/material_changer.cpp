@@ -13,8 +13,9 @@ using platform::Vec3;
 
 namespace {
 
-const std::string& shaderOf(const std::shared_ptr<Material>& material) {
-  return (material ? material : Material::standard())->shader();
+const std::string& keyOf(const std::shared_ptr<Material>& material, MaterialChanger::Mode mode) {
+  const Material& known = *(material ? material : Material::standard());
+  return mode == MaterialChanger::Mode::ReplaceByShaderName ? known.shader() : known.name;
 }
 
 }  // namespace
@@ -28,9 +29,9 @@ void MaterialChanger::awake() {
 
 void MaterialChanger::replace(bool useReplacement) {
   for (auto& graphic : node().componentsBelow<platform::Graphic>(true)) {
-    std::string shader = shaderOf(graphic->material());
+    std::string key = keyOf(graphic->material(), mode);
     for (auto& [original, replacement] : materials)
-      if (shaderOf(useReplacement ? original : replacement) == shader)
+      if (keyOf(useReplacement ? original : replacement, mode) == key)
         graphic->setMaterial(useReplacement ? replacement : original);
   }
   if (!alphaMask) alphaMask = componentAbove<uGUI::AlphaMask>();

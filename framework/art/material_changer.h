@@ -13,7 +13,9 @@ class MaterialChanger final : public platform::Component {
     FIELDS(original, replacement)
     std::shared_ptr<platform::Material> original, replacement;  // no original stands for the default material
   };
-  FIELDS(materials, color, alphaMask)
+  enum class Mode : std::int32_t { ReplaceByShaderName, ReplaceByMaterialName };  // what has to be the same
+  FIELDS(mode, materials, color, alphaMask)
+  Mode mode = Mode::ReplaceByShaderName;
   std::vector<MaterialPair> materials;
   platform::Color color;                     // the replacements read it as "_Color"
   platform::Ref<uGUI::AlphaMask> alphaMask;  // masks the object; none: the nearest above, if any

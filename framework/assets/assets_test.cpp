@@ -162,6 +162,9 @@ TEST_F(AssetsTest, BundlesAreDownloadedOnceAndReleasedWithTheirLastLoad) {
   Manager::Unload(stage, true);
   EXPECT_TRUE(stage->IsLoaded());
   EXPECT_TRUE(original);
+  Manager::Retain(play);  // with what it needs
+  Manager::Unload(play, true);
+  EXPECT_TRUE(play->IsLoaded() && stage->IsLoaded());
   Manager::Unload(play, true);
   EXPECT_TRUE(stage->IsExists());
   frames(1);

@@ -256,6 +256,12 @@ void Manager::Unload(const Entries& entries, bool unloadAllLoadedObjects) {
   for (auto& entry : Entries(entries)) Unload(entry, unloadAllLoadedObjects);
 }
 
+void Manager::Retain(const Entry& entry) {
+  if (!entry || !entry->IsLoaded()) return;
+  for (auto& part : GetDependencyData(entry)) ++part->refcount;
+  ++entry->refcount;
+}
+
 void Manager::UnloadAll(bool unloadAllLoadedObjects) {
   for (auto& entry : DataList()) {
     entry->refcount = 1;

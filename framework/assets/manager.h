@@ -128,6 +128,8 @@ class Manager final : public Common::Singleton<Manager>, public Location {
   static void Unload(const Entries& entries, bool unloadAllLoadedObjects);
   static void _Unload(const Entry& entry, bool unloadAllLoadedObjects);
   static void _Unload(const Entries& entries, bool unloadAllLoadedObjects);
+  // Counts as one more load of an entry that is loaded already: it takes one more `Unload` until it goes.
+  static void Retain(const Entry& entry);
   // However often they were loaded.
   static void UnloadAll(bool unloadAllLoadedObjects);
 

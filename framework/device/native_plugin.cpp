@@ -1,5 +1,6 @@
 #include "framework/device/native_plugin.h"
 
+#include "platform/core/node.h"
 #include "platform/files/preferences.h"
 #include "platform/services/device.h"
 #include "platform/values/strings.h"
@@ -58,6 +59,16 @@ std::string DeviceInfo::GetDeviceRegion() { return device().region(); }
 std::int64_t Memory::TotalMemory() { return device().totalMemory() / 1024; }
 std::int64_t Memory::FreeMemory() { return device().freeMemory() / 1024; }
 std::int64_t Memory::UseMemory() { return device().usedMemory() / 1024; }
+
+void Log::SaveLogs() { device().saveLogs(); }
+
+void Review::Init(const std::string& object, const std::string& method) {
+  device().onReviewAnswer = [object, method](const std::string& answer) {
+    auto node = platform::Node::any(object);
+    if (!node || !node->call(method, {0, answer}))
+      platform::Log::error("nobody hears the answer to a review: " + object + "." + method);
+  };
+}
 
 void Review::Open(const std::string& title, const std::string& message, const std::string& address) {
   device().openReview(title, message, address);

@@ -46,7 +46,18 @@ struct Memory {
   static std::int64_t UseMemory();
 };
 
+// The device's own log, apart from the game's.
+struct Log {
+  static void SaveLogs();
+  static void Dispose() {}
+  // Nothing on this device: what the game logs is there already.
+  static void Write(const std::string&) {}
+  static void CreateFile(const std::string&) {}
+};
+
 struct Review {
+  // Who is told the answer: an operation of an object, by their names.
+  static void Init(const std::string& object, const std::string& method);
   static void Open(const std::string& title, const std::string& message, const std::string& address);
 };
 

@@ -54,8 +54,11 @@ Acting read() {
   acting.looks = readMotions(root, "look");
   for (auto element : root.children("answer"))
     acting.answers.push_back({element.attribute("expression").value(), element.attribute("motion").value()});
-  for (auto element : root.children("bearing"))
+  for (auto element : root.children("bearing")) {
     acting.bearings.push_back({element.attribute("idol").value(), readValues(element)});
+    if (auto height = element.attribute("height"))
+      acting.heights[acting.bearings.back().name] = height.as_float();
+  }
   return acting;
 }
 
@@ -84,6 +87,12 @@ Values Acting::bearing(std::string_view idol) const {
   for (auto& bearing : bearings)
     if (bearing.name == idol) return bearing.values;
   return {};
+}
+
+float Acting::height(std::string_view idol) const {
+  constexpr float kUsual = 161;
+  auto found = heights.find(idol);
+  return found == heights.end() ? kUsual : found->second;
 }
 
 Values Motion::at(float time) const {

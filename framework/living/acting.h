@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -67,8 +68,9 @@ struct Acting {
   };
   std::vector<Expression> expressions;  // a story calls them by their place in this list
   std::vector<Motion> motions, idles, looks;
-  std::vector<Answer> answers;       // to a tap
-  std::vector<Expression> bearings;  // how each idol holds head and body, always added
+  std::vector<Answer> answers;                        // to a tap
+  std::vector<Expression> bearings;                   // how each idol holds head and body, always added
+  std::map<std::string, float, std::less<>> heights;  // of the idols, in cm
 
   static const Acting& get();
   // Null, with a log line, when there is none of that name.
@@ -76,6 +78,8 @@ struct Acting {
   const Motion* motion(std::string_view name) const;
   const Motion* look(std::string_view name) const;
   Values bearing(std::string_view idol) const;
+  // The usual height for whoever has none.
+  float height(std::string_view idol) const;
 };
 
 // From 0 to 1 without a jolt.

@@ -119,11 +119,21 @@ void Character::setLight(const Light& light) {
   values.set("_GradScale", 1.f);
   values.set("_Filter", platform::Color{1, 1, 1, 0});
   values.set("_ColorScale", 1.f);
+  values.set("_ClampScale", 1.f);
+  for (const char* picture : {"_Tex2", "_Tex3", "_Tex4", "_Tex5"})
+    values.set(picture, std::shared_ptr<platform::Texture>());
+  values.set("_GradScale2", 1.f);
+  values.set("_GlobalTexColor", platform::Color{0, 0, 0, 0});
+  values.set("_AnimationScale", 0.f);
+  values.set("_Speed", 1.f);
   values.set("_Light", light.direction * kReach);
 }
 
 void Character::update() {
   take();
+  auto* sway = material()->value("_AnimationScale");
+  if (sway && std::get<float>(*sway) != 0)
+    material()->set("_Time", static_cast<float>(platform::Clock::time()));
   if (attends_) {
     // As if others stood a little nearer to the player, so that faces stay visible.
     constexpr float kDepth = 420;

@@ -104,7 +104,7 @@ void Life::step(float seconds) {
   shown_.tilt += 0.9f * std::sin(time_ * 0.83f);
   shown_.turn += 1.3f * std::sin(time_ * 0.53f);
   shown_.extra = extra_;
-  shown_.body_turn += 0.35f * shown_.turn;
+  shown_.body_turn += 0.5f * shown_.turn;
   // Between two syllables the mouth doesn't go back to its expression.
   talks_ = voice_ > 0.02f ? 1 : std::max(talks_ - seconds * 2.5f, 0.f);
   shown_.mouth_open += (voice_ - shown_.mouth_open) * ease(talks_);

@@ -15,6 +15,7 @@
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/scroll_view.h"
 #include "platform/ui/events.h"
+#include "platform/volumes/volume.h"
 
 namespace QRVFW::uGUI {
 
@@ -162,6 +163,22 @@ TEST_F(UiPartsTest, TablesShowTheRowsInView) {
   EXPECT_THAT(shown(), ElementsAre("0@0", "1@100", "2@150"));
   table->Clear();
   EXPECT_TRUE(content->children().empty());
+}
+
+TEST_F(UiPartsTest, OnlyWhatStandsFirstIsSelected) {
+  auto camera = Node::create("eye")->add<platform::Camera>();
+  auto at = [](const char* name, float z) {
+    auto volume = Node::create(name)->add<platform::Volume>();
+    volume->setSize(50, 100);
+    volume->node().setPosition({0, 0, z});
+    return volume;
+  };
+  auto near = at("near", 10), far = at("far", 200);
+  const platform::Vec2 middle = platform::kScreenSize / 2.f;
+  using QRVFW::Touch::Manager;
+  EXPECT_TRUE(Manager::IsSelected(middle, near->node(), *camera));
+  EXPECT_FALSE(Manager::IsSelected(middle, far->node(), *camera));
+  EXPECT_FALSE(Manager::IsSelected({5, 5}, near->node(), *camera));
 }
 
 TEST_F(UiPartsTest, TouchesMakeGestures) {

@@ -1,6 +1,7 @@
 #include "framework/ui/touch.h"
 
 #include "platform/core/clock.h"
+#include "platform/volumes/volume.h"
 
 KNOWN(QRVFW::Touch::Manager)
 
@@ -21,6 +22,11 @@ void Manager::UnRegisterAll() {
 
 bool Manager::IsSamePosition(Vec2 a, Vec2 b) const {
   return std::abs(a.x - b.x) <= offsetTouch_ && std::abs(a.y - b.y) <= offsetTouch_;
+}
+
+bool Manager::IsSelected(Vec2 position, const platform::Node& object, const platform::Camera& camera) {
+  auto first = platform::Volume::under(position, camera);
+  return first && &first->node() == &object;
 }
 
 Info Manager::CreateTouchInfoClass(Vec2 position, Vec2 start, Vec2 delta) {

@@ -5,6 +5,10 @@
 #include "platform/core/math.h"
 #include "platform/input/input.h"
 
+namespace platform {
+class Camera;
+}
+
 namespace QRVFW::Touch {
 
 // One finger, as gestures tell of it.
@@ -33,6 +37,9 @@ class Manager : public Common::Singleton<Manager> {
 
   // Near enough for a tap.
   bool IsSamePosition(platform::Vec2 a, platform::Vec2 b) const;
+  // Whether this object's volume stands first under a point of the screen.
+  static bool IsSelected(platform::Vec2 position, const platform::Node& object,
+                         const platform::Camera& camera);
   static Info CreateTouchInfoClass(platform::Vec2 position, platform::Vec2 start, platform::Vec2 delta);
 
   Manager() { last_ = true; }

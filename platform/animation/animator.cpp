@@ -30,6 +30,14 @@ struct Animators {
 namespace {
 const LoopStep kStep(Phase::Animation, 10, Animators::step);
 const bool kReset = (Loop::atReset([] { Animators::all().clear(); }), true);
+
+// "stance_*" is what this figure does: "stance_a1" for "ch_a1_0000100_bo".
+std::string ownMotion(std::string motion, const std::string& figure) {
+  std::size_t star = motion.find('*'), begin = figure.find('_') + 1;
+  if (star != std::string::npos)
+    motion.replace(star, 1, figure.substr(begin, figure.find('_', begin) - begin));
+  return motion;
+}
 }  // namespace
 
 // ---------------------------------------------------------------- life
@@ -125,8 +133,10 @@ void Animator::moveBones() {
     float share = shareOf(playing);
     if (playing.motion) {
       if (share < 1 && playing.before) pose_.addHeld(*playing.before, 1, from);
-      float length = playing.motion->length, time = playing.time * (playing.length > 0 ? length / playing.length : 1);
-      pose_.add(*playing.motion, playing.state->loop && length > 0 ? std::fmod(time, length) : time, share, from);
+      // Starts over while the state goes on, and holds where both end.
+      float length = playing.motion->length, time = playing.time;
+      bool over = length > 0 && time > length && (playing.state->loop || playing.length > length);
+      pose_.add(*playing.motion, over ? std::fmod(time, length) : time, share, from);
     } else if (playing.before && share < 1) {
       pose_.addHeld(*playing.before, 1 - share, from);
     }
@@ -171,7 +181,7 @@ void Animator::enter(int layer, std::string_view name, float fade, float normali
     found = &playing.own;
   }
   playing.state = found;
-  playing.motion = found->motion.empty() ? nullptr : Motion::get(found->motion);
+  playing.motion = found->motion.empty() ? nullptr : Motion::get(ownMotion(found->motion, node().name()));
   if (playing.motion && pose_.empty()) pose_ = Pose(node());
   playing.length = playing.motion && found->length == AnimatorState::kLength ? playing.motion->length : found->length;
   playing.time = normalizedTime * playing.length;

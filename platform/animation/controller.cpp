@@ -1,5 +1,6 @@
 #include "platform/animation/controller.h"
 
+#include "platform/animation/controller_table.h"
 #include "platform/core/log.h"
 #include "platform/core/loop.h"
 #include "platform/files/files.h"
@@ -55,8 +56,10 @@ std::shared_ptr<const AnimatorController> AnimatorController::get(std::string_vi
   if (known != controllers.end() && known->second) return known->second;
   std::string name(path);
   std::filesystem::path file = Folders::content() / "animators" / (name + ".xml");
-  if (elsewhere && !Files::exists(file))
-    if (auto other = elsewhere(path)) return other;
+  if (!Files::exists(file)) {
+    if (auto other = elsewhere ? elsewhere(path) : nullptr) return other;
+    if (auto listed = ControllerTable::find(path)) return controllers[name] = listed;
+  }
   if (known != controllers.end()) return {};
   auto controller = std::make_shared<AnimatorController>();
   if (!readXmlFile(file, *controller, reportFor(name)) || controller->layer.empty()) controller = nullptr;

@@ -267,7 +267,8 @@ bool Node::call(std::string_view operation, const Argument& argument) {
 }
 
 int layerByName(std::string_view name) {
-  static constexpr std::string_view kNames[] = {"Default", "UI", "UIOverlay"};
+  // Water hides what a figure doesn't hold yet, SDChara shows the small idols.
+  static constexpr std::string_view kNames[] = {"Default", "UI", "UIOverlay", "-", "Water", "-", "-", "-", "SDChara"};
   auto found = std::ranges::find(kNames, name);
   if (found != std::end(kNames)) return static_cast<int>(found - kNames);
   Log::error("unknown layer " + std::string(name));

@@ -123,7 +123,7 @@ Ref<Animator> MoviePlayer::makeScene() {
   }
   animator->speed = 0;
   animator->unscaled = true;
-  static const auto& painted = *new std::shared_ptr(std::make_shared<Material>("movie"));
+  auto painted = std::make_shared<Material>(shaderChoice_ ? shaderChoice_({}, false) : "movie");
   for (auto& graphic : scene->componentsBelow<Graphic>(true)) {
     if (!graphic->material()) graphic->setMaterial(painted);
     if (stage_) graphic->setTouchable(false);

@@ -30,6 +30,13 @@ enum class MovieStatus {
 // painted in the global colour "_MovieColor".
 class MoviePlayer final : public Component {
  public:
+  struct Info {
+    int codecType = 1;  // a scene with its animation; there is no other kind so far
+  };
+  // Names the shader for a movie's graphics, or for those that add light. "movie" if nobody chooses.
+  using ShaderChoice = std::string (*)(const Info& movie, bool additive);
+  void setShaderChoice(ShaderChoice choice) { shaderChoice_ = choice; }
+
   MovieStatus status() const { return status_; }
   // For the next time it is played.
   void setFile(std::filesystem::path file) { files_ = {std::move(file)}; }
@@ -58,6 +65,7 @@ class MoviePlayer final : public Component {
   void clear();
 
   MovieStatus status_ = MovieStatus::Stopped;
+  ShaderChoice shaderChoice_ = nullptr;
   std::vector<std::filesystem::path> files_;
   std::size_t playing_ = 0;  // which of them
   bool paused_ = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -41,9 +42,13 @@ class Device {
 
   // Opens a page in the browser. Only http and https; false for anything else and where there is no browser.
   virtual bool openAddress(const std::string& address) = 0;
-  // Asks the player for a review in the store.
+  // Asks the player for a review in the store. The listener hears what was chosen, in a later frame.
   virtual void openReview(const std::string& title, const std::string& message,
                           const std::string& address) = 0;
+  std::function<void(const std::string&)> onReviewAnswer;
+
+  // Keeps what the device has written to its own log, for support.
+  virtual void saveLogs() {}
 
   virtual std::string packageId() = 0;
   virtual std::string version() = 0;

@@ -6,11 +6,14 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <deque>
 #include <fstream>
 
 #include "platform/core/callback.h"
 #include "platform/core/node.h"
 #include "platform/core/outside.h"
+#include "platform/files/files.h"
+#include "platform/files/folders.h"
 #include "platform/render/screen.h"
 #include "platform/services/ads.h"
 #include "platform/services/device.h"
@@ -36,6 +39,20 @@ bool hasDesktop() {
 
 class Desktop final : public Device {
  public:
+  Desktop() {
+    subscription_ = Log::subscribe([this](const Log::Line& line) {
+      constexpr std::size_t kKept = 1000;
+      log_.push_back(line.message);
+      if (log_.size() > kKept) log_.pop_front();
+    });
+  }
+  ~Desktop() override { Log::unsubscribe(subscription_); }
+  void saveLogs() override {
+    std::string all;
+    for (const std::string& line : log_) all += line + '\n';
+    if (auto error = Files::write(Folders::data() / "device.log", all))
+      Log::error("the log can't be saved: " + error.message());
+  }
   std::string clipboard() override {
     if (!hasDesktop()) return clipboard_;
     std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
@@ -79,6 +96,9 @@ class Desktop final : public Device {
   }
   void openReview(const std::string& title, const std::string&, const std::string&) override {
     Log::info("a review would be asked for: " + title);
+    Outside::post([answer = onReviewAnswer] {
+      if (answer) answer("cancel");
+    });
   }
   std::string packageId() override { return "jp.talvinn.dev"; }
   std::string version() override { return "1.3.0"; }
@@ -91,6 +111,8 @@ class Desktop final : public Device {
     return sysinfo(&info) == 0 ? static_cast<std::int64_t>(info.*field) * info.mem_unit : 0;
   }
   std::string clipboard_;
+  std::deque<std::string> log_;  // its last lines
+  int subscription_ = 0;
 };
 
 class NoticeList final : public LocalNotifications {

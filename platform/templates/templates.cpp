@@ -80,6 +80,20 @@ template <class T> T valueOf(xml_node from, const char* name, T otherwise, const
   return otherwise;
 }
 
+// One number stands for all axes.
+Vec3 scaleOf(xml_node from, const std::string& path) {
+  float all = 1;
+  xml_attribute given = from.attribute("scale");
+  return given && fromText(all, given.value()) ? Vec3(all) : valueOf(from, "scale", Vec3(1), path);
+}
+
+// One number turns it in the plane of the screen.
+Vec3 rotationOf(xml_node from, const std::string& path) {
+  float turn = 0;
+  return fromText(turn, from.attribute("rotation").value()) ? Vec3(0, 0, turn)
+                                                            : valueOf(from, "rotation", Vec3(0), path);
+}
+
 bool takesRectangle(xml_node from, const Node& node) {
   for (const Axis& axis : kAxes)
     for (const char* name : {axis.low, axis.high, axis.length, axis.centre})
@@ -135,8 +149,8 @@ void fillNode(xml_node from, Node& node, const std::string& file, Links& links) 
   node.tag = from.attribute("tag").value();
   if (xml_attribute layer = from.attribute("layer")) node.setLayer(layerByName(layer.value()));
   node.setActive(valueOf(from, "active", true, file));
-  node.setLocalScale(valueOf(from, "scale", Vec3(1), file));
-  if (from.attribute("rotation")) node.setLocalEuler(valueOf(from, "rotation", Vec3(0), file));
+  node.setLocalScale(scaleOf(from, file));
+  if (from.attribute("rotation")) node.setLocalEuler(rotationOf(from, file));
   if (takesRectangle(from, node)) {
     auto rect = node.add<Rect>();
     rect->setPivot(valueOf(from, "pivot", Vec2(0.5f), file));

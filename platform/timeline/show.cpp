@@ -36,7 +36,7 @@ double positive(std::string_view text) {
 // "wide", "wide*2", "twist/2"
 Show::Word readWord(const std::string& text) {
   std::size_t sign = text.find_last_of("*/");
-  if (sign == std::string::npos) return {text};
+  if (sign == std::string::npos || sign + 1 == text.size()) return {text};  // a flash may end with "/"
   auto count = static_cast<float>(positive(text.substr(sign + 1)));
   return {text.substr(0, sign), text[sign] == '*' ? count : 1 / count};
 }
@@ -106,7 +106,7 @@ void Show::read(std::string_view text) {
           places.emplace_back(static_cast<float>(platform::number(word(i))), static_cast<float>(platform::number(word(i + 1))));
       } else if (words[0] == "section") {
         section = &sections[word(1)];
-        *section = {static_cast<float>(positive(word(2))), {}};
+        *section = {static_cast<float>(positive(word(2))), words.size() > 3 ? static_cast<int>(positive(word(3))) : 0, {}};
       } else if (words[0] == "song") {
         song.assign(words.begin() + 1, words.end());
       } else {

@@ -24,6 +24,7 @@ struct Show {
   };
   struct Section {
     float bars = 0;
+    int beats = 0;  // a bar; 0: as many as elsewhere
     std::vector<Row> rows;
   };
   double bar = 2;  // seconds

@@ -19,6 +19,7 @@ struct Event {
   double start, end;
   std::string what;
   double origin;  // where it began, before others were laid over it
+  double bar;     // the length of one, there
 };
 using Channel = std::vector<Event>;
 
@@ -26,8 +27,8 @@ using Channel = std::vector<Event>;
 void lay(Channel& channel, Event event) {
   Channel kept;
   for (Event& old : channel) {
-    if (old.start < event.start) kept.push_back({old.start, std::min(old.end, event.start), old.what, old.origin});
-    if (old.end > event.end) kept.push_back({std::max(old.start, event.end), old.end, old.what, old.origin});
+    if (old.start < event.start) kept.push_back({old.start, std::min(old.end, event.start), old.what, old.origin, old.bar});
+    if (old.end > event.end) kept.push_back({std::max(old.start, event.end), old.end, old.what, old.origin, old.bar});
   }
   kept.push_back(std::move(event));
   channel = std::move(kept);
@@ -38,7 +39,8 @@ void join(Channel& channel) {
   std::ranges::sort(channel, {}, &Event::start);
   Channel joined;
   for (Event& event : channel)
-    if (!joined.empty() && joined.back().what == event.what && joined.back().end > event.start - 1e-6)
+    if (!joined.empty() && joined.back().what == event.what && joined.back().bar == event.bar &&
+        joined.back().end > event.start - 1e-6)
       joined.back().end = event.end;
     else
       joined.push_back(std::move(event));
@@ -65,7 +67,7 @@ class Writer {
       std::size_t blank = name.find(' ');
       std::string kind = name.substr(0, blank), whom = name.substr(std::min(blank, name.size() - 1) + 1);
       if (kind == "dance") writeMoves("Chara", whom, channel, "");
-      if (kind == "hold") writeMoves("Hold", whom, channel, "j_upperarm_r");
+      if (kind == "hold") writeMoves("Hold", whom, channel, "j_upperarm_r"), writeHeld(whom, channel);
       if (kind == "form") writePlaces(channel);
       if (kind == "light") writeLight(channel);
       if (kind == "camera") writeShots(whom, channel);
@@ -83,7 +85,8 @@ class Writer {
     for (auto& name : show_.song) {
       auto found = show_.sections.find(name);
       if (found == show_.sections.end()) throw std::runtime_error("there is no section " + name);
-      double length = found->second.bars * show_.bar;
+      bar_ = found->second.beats > 0 ? show_.bar / show_.beats * found->second.beats : show_.bar;
+      double length = found->second.bars * bar_;
       sections_.push_back({end_, end_ + length, name});
       for (auto* rows : {&show_.always, &found->second.rows})
         for (auto& row : *rows) {
@@ -103,8 +106,8 @@ class Writer {
       double at = begin + delay;
       for (std::size_t i = 0; at < end - 1e-6; ++i) {  // from the beginning again until the section ends
         const Show::Word& word = row.words[i % row.words.size()];
-        double next = std::min(at + word.bars * show_.bar, end);
-        if (word.text != "-") lay(channels_[channel], {at, next, checked(row.kind, word.text), at});
+        double next = std::min(at + word.bars * bar_, end);
+        if (word.text != "-") lay(channels_[channel], {at, next, checked(row.kind, word.text), at, bar_});
         at = next;
       }
     }
@@ -167,11 +170,18 @@ class Writer {
     beginTrack(track + letter, "AnimationTrack", *from ? "Chara" + letter : "");
     for (std::size_t i = 0; i < channel.size(); ++i) {
       const Event& event = channel[i];
-      double speed = event.what.starts_with("dance_") ? kMoveBar / show_.bar : 1;
+      double speed = event.what.starts_with("dance_") ? kMoveBar / event.bar : 1;
       xml_ << clip(event.what, "AnimationClip", event.start, endOf(channel, i) + kBlend) << " motion="
            << quoted(event.what) << " loop=\"true\" speed=\"" << speed << "\" offset=\"" << (event.start - event.origin) * speed
            << "\" from=\"" << from << "\"/></node>";
     }
+    xml_ << "</node>";
+  }
+
+  // What is held is seen only meanwhile.
+  void writeHeld(const std::string& dancer, const Channel& channel) {
+    beginTrack(std::string("Held") + static_cast<char>(std::toupper(dancer[0])), "ActivationTrack");
+    for (const Event& event : channel) xml_ << clip(event.what, "TimelineClip", event.start, event.end) << "/></node>";
     xml_ << "</node>";
   }
 
@@ -186,7 +196,7 @@ class Writer {
         Vec2 place = dancer < places.size() ? places[dancer] : Vec2(0);
         if (i == 0) before = place;
         if (i > 0 && place == before) continue;
-        double arrives = channel[i].start + std::min(show_.bar, channel[i].end - channel[i].start);
+        double arrives = channel[i].start + std::min(channel[i].bar, channel[i].end - channel[i].start);
         x << channel[i].start << ' ' << -before.x << ' ' << arrives << ' ' << -place.x << ' ';
         z << channel[i].start << ' ' << before.y << ' ' << arrives << ' ' << place.y << ' ';
         before = place;
@@ -205,7 +215,7 @@ class Writer {
       bool nextIsHard = i + 1 == channel.size() || channel[i + 1].what.ends_with("!");
       if (color.ends_with("!")) color.pop_back();
       xml_ << clip(color, "LightClip", channel[i].start, endOf(channel, i) + (nextIsHard ? 0 : show_.bar / show_.beats))
-           << " color=" << quoted(color) << " white=\"0.6\"/></node>";
+           << " color=" << quoted(color) << " white=\"0.7\"/></node>";
     }
     xml_ << "</node>";
   }
@@ -218,7 +228,7 @@ class Writer {
       if (name.starts_with("~")) name.erase(0, 1);
       std::size_t colon = name.find(':');
       bool ridesOn = i + 1 < channel.size() && channel[i + 1].what.starts_with("~");
-      xml_ << clip(name.substr(0, colon), "ShotClip", channel[i].start, endOf(channel, i) + (ridesOn ? show_.bar : 0));
+      xml_ << clip(name.substr(0, colon), "ShotClip", channel[i].start, endOf(channel, i) + (ridesOn ? channel[i + 1].bar : 0));
       if (colon != std::string::npos && colon + 1 < name.size())
         xml_ << " subject=\"Chara" << static_cast<char>(std::toupper(name[colon + 1])) << '"';
       xml_ << "/></node>";
@@ -232,7 +242,7 @@ class Writer {
     std::ostringstream keys;
     for (const Event& event : channel) {
       // Joined ones go through their pattern as often as they were written.
-      double step = show_.bar / static_cast<double>(event.what.size());
+      double step = event.bar / static_cast<double>(event.what.size());
       for (std::size_t i = 0; event.start + step * static_cast<double>(i) < event.end - 1e-6; ++i) {
         char sign = event.what[i % event.what.size()];
         float from = sign == 'x' || sign == '=' ? 1 : sign == 'o' ? 0.5f : 0, to = sign == '=' || sign == '/' ? 1 : 0;
@@ -256,7 +266,7 @@ class Writer {
   }
 
   const Show& show_;
-  double end_ = 0;
+  double end_ = 0, bar_ = 0;  // bar_: in the section that is laid out
   std::vector<Laid> sections_;
   std::map<std::string, Channel> channels_;
   std::ostringstream xml_;

@@ -38,6 +38,7 @@ sprites.xml
 Opacity is not premultiplied. Transparent pixels have the colour of their neighbours and sprites in an atlas are
 surrounded by copies of their edge, so filtering shows neither dark fringes nor the next sprite.
 """
+import fcntl
 import hashlib
 import itertools
 import re
@@ -236,9 +237,17 @@ def draw_file(file, placed, height):
     rsvg.write_png(file, join(placed, drawn, height) if placed[0][0].atlas else drawn[0])
 
 
+def alone(folder):
+    """Waits until no other build draws into the folder, which all builds of a checkout share."""
+    folder.mkdir(parents=True, exist_ok=True)
+    lock = open(folder / '.lock', 'w')
+    fcntl.flock(lock, fcntl.LOCK_EX)
+    return lock
+
+
 def main(look, sheets, output):
     output = Path(output)
-    output.mkdir(parents=True, exist_ok=True)
+    lock = alone(output)
     listing = output / 'sprites.xml'
     known = {}
     if listing.exists():
@@ -267,6 +276,7 @@ def main(look, sheets, output):
     listing.write_text('\n'.join([*lines, '</sprites>', '']))
     for old in known.keys() - pictures.keys():
         (output / old).unlink(missing_ok=True)
+    lock.close()
 
 
 if __name__ == '__main__':

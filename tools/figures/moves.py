@@ -1,8 +1,8 @@
 """All motions. Whoever writes dances finds their names and lengths in motions.xml beside the models."""
-from dataclasses import dataclass
+from dataclasses import dataclass, replace
 
 from poses import (ACROSS, BACK, BEHIND, CHEEK, CHEST, CLASPED, COOL, CROSS, DOWN, FIST, FISTS, FOLDED_OVER,
-                   FOLDED_UNDER, FORWARD, GLAD, HEART, HEEL, HIGH, HOP, KICK, KNEE, LAUGH, LOOK_UP, LOW, MIC, NOD,
+                   FOLDED_UNDER, FORWARD, GLAD, HEART, HEEL, HIGH, HOLD, HOP, KICK, KNEE, LAUGH, LOOK_UP, LOW, MIC, NOD,
                    ON_HIP, OPEN, OUT, POINT, POINT_OUT, POINT_UP, POINT_YOU, SING, SINGING, STEP, STICK, SWAY, TILT,
                    TIPTOE, TO_SIDE, UP, WIDE, WINK, arms, other)
 
@@ -130,6 +130,12 @@ SLUMP = {
                                                            'elbow_l': (1, 0, -.3)}), 'face': (25, 2, 15)
 }
 GREET = arms({'hand_l': (.33, 1.0, .16), 'elbow_l': (.9, -1, 0), 'grip_l': OPEN}, {}) | LAUGH
+BENT = {'hip': (0, -.014, -.02), 'pelvis': (8, 0, 0), 'chest': (12, 0, 0)}
+AT_MOUTH = {'hand_l': (.045, .93, .225), 'elbow_l': (.9, -1, .1), 'grip_l': FIST}
+ON_BELLY = {'hand_l': (.045, .63, .15), 'elbow_l': (1, -.1, -.5), 'grip_l': (20, 24, 0)}
+CUP = arms({'hand_l': (.05, .90, .235), 'elbow_l': (.9, -1, 0), 'grip_l': HOLD})
+CUP_LOW = arms({'hand_l': (.05, .78, .22), 'elbow_l': (.9, -.8, 0), 'grip_l': HOLD})
+BOOK = arms({'hand_l': (.085, .77, .235), 'elbow_l': (.9, -.8, 0), 'grip_l': HOLD})
 TALKING = arms({'hand_l': (.20, .74, .20), 'elbow_l': (.8, -.8, -.3), 'grip_l': OPEN},
                {'hand_l': (.15, .62, .14), 'elbow_l': (.8, -.5, -.4)})
 
@@ -181,11 +187,64 @@ ACTS = {
             .3: WIDE | arms(ON_HIP) | {'chest': (6, 0, 0), 'hip': (0, -.02, 0), 'face': (21, 1, 13)}
         }),
     'point': calm(2, POINT_OUT | other(ON_HIP) | GLAD, POINT_OUT | other(ON_HIP) | GLAD | {'hand_l': (.39, .93, .19)}),
+    'run_off': Motion(.6, {time: pose | {'turn': (-90, )}
+                           for time, pose in ((0, RUN_LONG), (.15, RUN_OVER), (.3, other(RUN_LONG)), (.45, other(RUN_OVER)))},
+                      still=True),
+    'cough': Motion(
+        1.8, {
+            0: arms(AT_MOUTH, CLASPED) | {'face': (5, 2, 8)}, .5: arms(AT_MOUTH, CLASPED) | BENT | {'face': (9, 1, 13)},
+            .75: arms(AT_MOUTH, CLASPED) | {'face': (5, 2, 8)}, 1: arms(AT_MOUTH, CLASPED) | BENT | {'face': (9, 1, 13)}
+        }, flowing=False),
+    'sneeze': Motion(
+        2.2, {
+            0: arms(CLASPED) | {'face': (5, 2, 8)}, .7: arms(AT_MOUTH) | {'head': (-18, 0, 0), 'chest': (-8, 0, 0), 'face': (1, 5, 12)},
+            1.2: arms(AT_MOUTH) | BENT | {'head': (26, 0, 0), 'face': (9, 1, 13)}
+        }, flowing=False),
+    'panic': Motion(
+        .8, {
+            0: WIDE | arms(CHEEK) | {'head': (0, 14, 4), 'face': (19, 5, 12)},
+            .4: WIDE | arms(CHEEK) | {'head': (0, -14, -4), 'face': (19, 5, 12)}
+        }),
+    'hungry': calm(2.6, arms(ON_BELLY) | BENT | {'head': (8, 0, 6), 'face': (5, 2, 8)},
+                   arms(ON_BELLY) | BENT | {'hip': (0, -.022, -.02), 'head': (12, 6, 8), 'face': (25, 2, 16)}),
+    'sleepy': calm(3.4, {'head': (2, 0, 8), 'face': (25, 0, 5)}, {'head': (26, 0, 12), 'chest': (6, 0, 0), 'face': (2, 0, 5)},
+                   {'head': (24, 0, 10), 'chest': (6, 0, 0), 'face': (2, 0, 5)}),
+    'drink': calm(3, CUP_LOW | GLAD, CUP | {'head': (-10, 0, 0), 'face': (2, 0, 5)}, CUP | {'head': (-12, 0, 0), 'face': (2, 0, 5)}),
+    'eat': calm(1.6, BOOK | arms({}, AT_MOUTH) | {'face': (7, 0, 12)}, BOOK | {'face': (7, 0, 6)}),
+    'tissue': calm(1.8, arms(AT_MOUTH) | BENT | {'face': (2, 0, 8)}, arms(AT_MOUTH) | {'face': (7, 0, 6)}),
+    'read': calm(4, BOOK | {'head': (18, 8, 0), 'face': (16, 0, 5)}, BOOK | {'head': (18, -8, 0), 'face': (16, 0, SINGING)}),
+    'stretch': calm(2.8, STEP | arms(HIGH) | LAUGH, other(STEP) | arms(HIGH) | LAUGH),
     'sing': Motion(2, {0: other(MIC) | SWAY | OUT | SING, 1: other(MIC) | other(SWAY) | CHEST | SING}, bounce=.01),
     'hold_mic': calm(2, other(MIC),
                      other(MIC) | {'hand_r': (-.085, .84, .215)}),  # for the right arm, over any dance
     'hold_stick': Motion(1, {0: other(STICK), .5: other(STICK | {'hand_l': (.33, 1.01, .16), 'wrist_l': (-4, 0, 45)})
                              }),  # the same with a glow stick
+}
+
+GUARD = {'turn': (62, ), 'hip': (0, -.03, 0), 'foot_l': (.09, 0, .09), 'foot_r': (-.09, 0, -.06), **arms(FISTS), 'face': (20, 1, 13)}
+HIT = {'hand_l': (.07, .82, .34), 'elbow_l': (.9, -.6, 0), 'grip_l': FIST, 'chest': (4, -22, 0), 'face': (21, 1, 12)}
+TREE = {
+    'hip': (-.045, 0, 0), 'foot_r': (-.05, 0, 0), 'foot_l': (.01, .24, .07), 'toes_l': (24, 62, 0),
+    **arms({'hand_l': (.024, .77, .185), 'elbow_l': (1, -.1, 0), 'grip_l': OPEN}), 'face': (2, 0, 6)
+}
+LUNGE = {
+    'hip': (.05, -.07, 0), 'foot_l': (.20, 0, 0), 'foot_r': (-.20, 0, -.02), 'toes_l': (0, 60, 0), 'toes_r': (0, -16, 0),
+    **arms(OUT), 'head': (0, 26, 0), 'face': (2, 0, 6)
+}
+PLEAD = other(ON_HIP) | {'face': (5, 2, SINGING)}
+
+LESSONS = {  # what idols practise, beside dances and acts
+    'train': Motion(1.2, {0: arms(FISTS) | TIPTOE | {'face': (0, 3, 11)}, .6: DOWN | arms(FORWARD) | {'face': (9, 1, 13)}}),
+    'voice': Motion(2.4, {0: arms(LOW, ON_BELLY) | {'head': (-4, 0, 0)} | SING, 1.2: arms(UP, ON_BELLY) | TIPTOE | {'head': (-10, 0, 4)} | SING}),
+    'fight': Motion(2.4, {0: GUARD, .4: GUARD | HIT, .8: GUARD, 1.2: GUARD | other(HIT), 1.6: GUARD, 1.9: GUARD | KICK | {'face': (21, 1, 12)}}, flowing=False),
+    'yoga': calm(6, TREE, TREE | {'head': (-4, 0, 4)}, LUNGE, LUNGE | {'hip': (.05, -.085, 0)}),
+    'act': Motion(4.8, {0: STEP | OUT | PLEAD | LOOK_UP, 1.2: arms(CHEST) | {'head': (14, 0, 0), 'face': (2, 2, 8)},
+                        2.4: other(STEP | POINT_OUT | ON_HIP) | {'face': (20, 1, SINGING)}, 3.6: WIDE | arms(HIGH) | LAUGH}, flowing=False),
+}
+SITTING = {part: SEATED[part] for part in ('hip', 'foot_l', 'foot_r')}
+ACTS |= {  # the same on a chair
+    f'sit_{name}': replace(ACTS[name], keys={time: pose | SITTING for time, pose in ACTS[name].keys.items()}, bounce=0)
+    for name in ('clap', 'talk', 'think', 'cough', 'sneeze', 'panic', 'tired', 'hungry', 'sleepy')
 }
 
 
@@ -218,4 +277,6 @@ STANCES = {  # how each idol stands when nothing happens
     'e2': stance(1.6, arms({'hand_l': (.15, .66, .20), 'elbow_l': (.9, -.6, -.3), 'grip_l': (34, 6, 0)}) | {'head': (0, 0, 9)}, arms({'hand_l': (.13, .65, .20), 'elbow_l': (.9, -.6, -.3), 'grip_l': (4, 38, 0)}) | {'head': (2, 0, -8), 'hip': (.012, -.01, 0)} | GLAD),
 }
 MOTIONS = ACTS | {f'stance_{idol}': motion
-                  for idol, motion in STANCES.items()} | {f'dance_{name}': motion for name, motion in DANCES.items()}
+                  for idol, motion in STANCES.items()} | {f'dance_{name}': motion for name, motion in DANCES.items()} | {
+    f'lesson_{name}': motion for name, motion in LESSONS.items()
+}

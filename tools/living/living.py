@@ -18,6 +18,7 @@ from concurrent.futures import ProcessPoolExecutor, ThreadPoolExecutor
 from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent.parent / 'art'))
+import art
 import body
 import figures
 import rsvg
@@ -114,12 +115,13 @@ def draw(name, sheets, layers, output):
 
 def main(look, sheets, model, output):
     output = Path(output)
-    output.mkdir(parents=True, exist_ok=True)
+    lock = art.alone(output)
     sheets = figures.Sheets(look, Path(sheets))
     layers = list(xml.parse(model).getroot())
     with ProcessPoolExecutor() as workers:
         for done in [workers.submit(draw, name, sheets, layers, output) for name in sheets.figures]:
             done.result()
+    lock.close()
 
 
 if __name__ == '__main__':

@@ -1,71 +1,14 @@
 #include "song.h"
 
 #include <cstring>
-#include <iterator>
 #include <random>
-#include <set>
 #include <span>
 #include <sstream>
 
-#include "harmony.h"
+#include "section.h"
 
 namespace music {
 namespace {
-
-[[noreturn]] void refuse(const std::string& why) { throw std::runtime_error(why); }
-
-struct Line {
-  std::string text;
-  std::string place;  // for errors
-};
-
-std::vector<std::string> wordsOf(const std::string& text) {
-  std::istringstream stream(text);
-  return {std::istream_iterator<std::string>(stream), {}};
-}
-
-double numberIn(const std::string& text) {
-  std::size_t used = 0;
-  double value = 0;
-  try {
-    value = std::stod(text, &used);
-  } catch (const std::logic_error&) {
-  }
-  if (used == 0 || used < text.size()) refuse("no number: " + text);
-  return value;
-}
-
-// Takes what follows `mark` off the end of a word.
-std::optional<double> takeAfter(std::string& word, char mark) {
-  std::size_t at = word.find(mark);
-  if (at == std::string::npos) return {};
-  double value = numberIn(word.substr(at + 1));
-  word.resize(at);
-  return value;
-}
-
-std::pair<std::string, std::string> cutAtColon(const std::string& text) {
-  std::size_t colon = text.find(": ");
-  if (colon == std::string::npos && text.ends_with(':')) colon = text.size() - 1;
-  if (colon == std::string::npos) return {text, {}};
-  return {text.substr(0, colon), text.substr(colon + 1)};
-}
-
-// A note as it stands in a section.
-struct Tone {
-  double beat, length;
-  int pitch;
-  float loudness;
-  std::string syllable;
-};
-using Tune = std::vector<Tone>;
-
-struct Section {
-  int beats;                                      // in a bar
-  std::vector<std::vector<std::string>> grooves;  // for each bar
-  std::vector<std::vector<Chord>> chords;
-  std::map<std::string, Tune> tunes;
-};
 
 class Reader {
  public:
@@ -121,7 +64,7 @@ class Reader {
     if (word == "groove" || word == "section") {
       std::string name = words[1];
       if (name.ends_with(':')) name.pop_back();
-      auto& block = (word == "groove" ? grooves_ : sections_)[name];
+      auto& block = (word == "groove" ? sections_.grooves : sections_.written)[name];
       block = {{line, at_}};
       return &block;
     }
@@ -182,151 +125,6 @@ class Reader {
     if (it.font.empty() == (it.voices == 0)) refuse("an instrument has either a font or voices");
   }
 
-  // ---- sections
-
-  const Section& section(const std::string& name) {
-    if (auto known = read_.find(name); known != read_.end()) return known->second;
-    auto lines = sections_.find(name);
-    if (lines == sections_.end()) refuse("no section " + name);
-    if (!reading_.insert(name).second) refuse("section " + name + " borrows from itself");
-    Section result{4};
-    readPlan(result, lines->second[0]);
-    Tune* tune = nullptr;
-    std::size_t begun = 0;
-    for (std::size_t i = 1; i < lines->second.size(); ++i) {
-      at_ = lines->second[i].place;
-      auto [head, notes] = cutAtColon(lines->second[i].text);
-      auto how = wordsOf(head);
-      if (how[0] == "words") {
-        if (!tune) refuse("words without a tune");
-        setWords(std::span(*tune).subspan(begun), wordsOf(notes));
-        continue;
-      }
-      if (!song.instruments.contains(how[0])) refuse("no instrument " + how[0]);
-      tune = &result.tunes[how[0]];
-      begun = tune->size();
-      readTune(result, *tune, how, wordsOf(notes));
-    }
-    return read_[name] = std::move(result);
-  }
-
-  void readPlan(Section& section, const Line& line) {
-    at_ = line.place;
-    auto [head, chords] = cutAtColon(line.text);
-    auto plan = wordsOf(head);
-    for (std::size_t i = 2; i < plan.size(); ++i) {
-      if (plan[i].ends_with("/4")) {
-        section.beats = static_cast<int>(numberIn(plan[i].substr(0, plan[i].size() - 2)));
-        continue;
-      }
-      auto times = takeAfter(plan[i], '*').value_or(1);
-      std::vector<std::string> names;
-      std::istringstream parts(plan[i]);
-      for (std::string name; std::getline(parts, name, '+');) {
-        if (!grooves_.contains(name)) refuse("no groove " + name);
-        names.push_back(name);
-      }
-      for (; times > 0; --times) section.grooves.push_back(names);
-    }
-    for (const std::string& bar : wordsOf(chords)) {
-      std::vector<Chord> changes;
-      std::istringstream parts(bar);
-      for (std::string name; std::getline(parts, name, ',');) changes.emplace_back(name);
-      section.chords.push_back(std::move(changes));
-    }
-    if (section.chords.size() != section.grooves.size())
-      refuse(std::to_string(section.grooves.size()) + " bars of groove, but " +
-             std::to_string(section.chords.size()) + " of chords");
-  }
-
-  const Chord& chordAt(const Section& section, double beat) const {
-    auto bar = std::min(static_cast<std::size_t>(beat / section.beats + 1e-6), section.chords.size() - 1);
-    auto& changes = section.chords[bar];
-    double part = beat / section.beats - static_cast<double>(bar);
-    return changes[std::min(static_cast<std::size_t>(part * static_cast<double>(changes.size()) + 1e-6),
-                            changes.size() - 1)];
-  }
-
-  // "NAME at BAR up SEMITONES: notes", "NAME with TUNE" or "NAME under TUNE"; a tune is that of an instrument
-  // here, or SECTION.INSTRUMENT.
-  void readTune(const Section& section, Tune& tune, const std::vector<std::string>& how,
-                const std::vector<std::string>& notes) {
-    double beat = 0, gain = 1;
-    int up = 0;
-    std::optional<Tune> other;
-    bool under = false;
-    for (std::size_t i = 1; i + 1 < how.size(); i += 2) {
-      if (how[i] == "at") {
-        beat = (numberIn(how[i + 1]) - 1) * section.beats;
-      } else if (how[i] == "up") {
-        up = static_cast<int>(numberIn(how[i + 1]));
-      } else if (how[i] == "gain") {
-        gain = numberIn(how[i + 1]);
-      } else if (how[i] == "with" || how[i] == "under") {
-        under = how[i] == "under";
-        other = tuneOf(section, how[i + 1]);
-      } else {
-        refuse("unknown word " + how[i]);
-      }
-    }
-    if (how.size() % 2 == 0) refuse("a value is missing");
-    if (!other) return readNotes(section, tune, notes, beat, up, static_cast<float>(gain));
-    for (Tone tone : *other) {
-      tone.beat += beat;
-      if (tone.beat >= lengthOf(section)) continue;
-      tone.pitch = (under ? chordAt(section, tone.beat).below(tone.pitch) : tone.pitch) + up;
-      tone.loudness *= static_cast<float>(gain);
-      tune.push_back(tone);
-    }
-  }
-
-  Tune tuneOf(const Section& here, const std::string& name) {
-    std::size_t dot = name.find('.');
-    std::string at = at_;
-    const Section& section = dot == std::string::npos ? here : this->section(name.substr(0, dot));
-    at_ = at;
-    auto tune = section.tunes.find(name.substr(dot + 1));
-    if (tune == section.tunes.end()) refuse("no tune " + name);
-    return tune->second;
-  }
-
-  double lengthOf(const Section& section) const {
-    return section.beats * static_cast<double>(section.chords.size());
-  }
-
-  // "c4+e4/1.5!0.7": notes, beats and loudness; the beats stay until they change. A bar line stands at a
-  // bar's end.
-  void readNotes(const Section& section, Tune& tune, const std::vector<std::string>& words, double beat,
-                 int up, float gain) {
-    double length = 1;
-    for (std::string word : words) {
-      if (word == "|") {
-        double bars = beat / section.beats;
-        if (std::abs(bars - std::round(bars)) > 0.001)
-          refuse("a bar line after " + std::to_string(bars).substr(0, 5) + " bars");
-        continue;
-      }
-      auto loudness = static_cast<float>(takeAfter(word, '!').value_or(1));
-      length = takeAfter(word, '/').value_or(length);
-      if (word != "-") {
-        std::istringstream names(word);
-        for (std::string name; std::getline(names, name, '+');)
-          tune.push_back({beat, length, pitchOf(name) + up, loudness * gain, "a"});
-      }
-      beat += length;
-    }
-    if (beat > lengthOf(section) + 0.001) refuse("it is longer than its section");
-  }
-
-  void setWords(std::span<Tone> tones, const std::vector<std::string>& words) {
-    if (tones.size() != words.size())
-      refuse(std::to_string(tones.size()) + " notes, but " + std::to_string(words.size()) + " syllables");
-    for (std::size_t i = 0; i < words.size(); ++i)
-      tones[i].syllable = words[i] == "-" && i > 0
-                              ? tones[i - 1].syllable.substr(tones[i - 1].syllable.size() - 1)
-                              : words[i];
-  }
-
   // ---- playing
 
   // NAME+UP@LEVEL>LEVEL~TEMPO. Returns the second where it ends.
@@ -339,8 +137,8 @@ class Reader {
     auto levelAtEnd = takeAfter(word, '>'), level = takeAfter(word, '@');
     int up = static_cast<int>(takeAfter(word, '+').value_or(0));
     std::string at = at_;
-    const Section& section = this->section(word);
-    const double beats = lengthOf(section);
+    const Section& section = sections_.get(word);
+    const double beats = section.length();
     auto from = static_cast<float>(level.value_or(0));
     song.parts.push_back({word, start, from, static_cast<float>(levelAtEnd.value_or(from))});
 
@@ -364,7 +162,7 @@ class Reader {
       for (const Tone& tone : tune) add(name, tone);
     for (std::size_t bar = 0; bar < section.grooves.size(); ++bar)
       for (const std::string& name : section.grooves[bar])
-        for (const Line& row : std::span(grooves_.at(name))) playRow(section, row, bar, add);
+        for (const Line& row : std::span(sections_.grooves.at(name))) playRow(section, row, bar, add);
     at_ = at;
     return timeAt(beats);
   }
@@ -398,7 +196,7 @@ class Reader {
       for (double end = tone.beat + tone.length; tone.beat < end - 0.01; tone.beat += tone.length) {
         tone.length = std::min(end, (std::floor(tone.beat / change + 0.01) + 1) * change) - tone.beat;
         double late = 0;
-        for (int pitch : chordAt(section, tone.beat).notes(it.low, steps[i])) {
+        for (int pitch : section.chordAt(tone.beat).notes(it.low, steps[i])) {
           tone.pitch = pitch;
           add(instrument->first, tone, std::exchange(late, late + it.strum));
         }
@@ -406,11 +204,9 @@ class Reader {
     }
   }
 
-  std::map<std::string, std::vector<Line>> grooves_, sections_;
-  std::map<std::string, Section> read_;
-  std::set<std::string> reading_;
   Line order_;
   std::string at_;
+  Sections sections_{song.instruments, at_};
   double tempo_ = 120, swing_ = 0.5;
   std::mt19937 random_{1};
   std::normal_distribution<> human_;

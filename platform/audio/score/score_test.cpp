@@ -42,9 +42,11 @@ TEST(Score, ErrorsNameTheirLine) {
 
 // Each common sound effect is heard, never clips, and begins and ends without a click.
 TEST(Score, SoundEffectsAreClean) {
-  std::ostringstream text;
-  text << std::ifstream("content/sound/SE.score").rdbuf();
-  Score score = Score::read(text.str());
+  std::ifstream file("content/sound/SE.score");
+  std::string text;
+  for (std::string line; std::getline(file, line);)
+    text += (line.starts_with("sheet ") ? "" : line) + '\n';  // all sheets of the file at once
+  Score score = Score::read(text);
   EXPECT_GE(score.cues.size(), 145u);  // those that code names by number
   for (auto& cue : score.cues) {
     auto sound = score.sounds.find(cue.sound);
