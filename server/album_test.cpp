@@ -79,5 +79,14 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
             << script->k;
 }
 
+// A part under a number that no photo has would never be read.
+TEST(PhotoStories, BeginWithThePhotoAndAreItsOwn) {
+  for (auto& photo : master().Card) {
+    std::string story = readScript(GameDef::SCRIPT_TYPE_CARDID, photo->id, 1);
+    EXPECT_THAT(story, ::testing::HasSubstr("still\t" + photo->icon.front()->l + "\n"));
+    EXPECT_EQ(story.starts_with("tag\t" + std::to_string(photo->id) + "\n"), photo->rarity > 1) << photo->name;
+  }
+}
+
 }  // namespace
 }  // namespace server

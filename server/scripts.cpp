@@ -28,16 +28,19 @@ std::vector<std::string_view> split(std::string_view text, char at) {
   }
 }
 
-// An idol tells of all her photos in the same three ways: the part of her file that bears the episode's rank.
+// An idol's file has a part for each rank of an episode, and her first ones about certain photos under their numbers.
 std::string episode(int card, int rank) {
   auto* photo = find(master().Card, card);
   auto* group = photo ? find(master().CharacterGroup, photo->group_id) : nullptr;
   if (!group || group->list.empty()) return {};
   std::string all = read("photo/" + std::to_string(group->list[0]));
-  std::size_t from = all.find("tag\t" + std::to_string(rank) + "\n");
+  auto partAt = [&](int tag) { return all.find("tag\t" + std::to_string(tag) + "\n"); };
+  std::size_t from = rank == 1 ? partAt(card) : std::string::npos;
+  if (from == std::string::npos) from = partAt(rank);
   if (from == std::string::npos) return {};
   std::string part = all.substr(from, all.find("\ntag\t", from) - from);
-  return platform::format(part, photo->name, photo->text);
+  std::string picture = photo->icon.empty() ? "" : photo->icon.front()->l;
+  return platform::format(part, photo->name, photo->text, picture);
 }
 
 }  // namespace
