@@ -27,9 +27,10 @@ struct Calendars {
     std::string text;
   };
   struct Chapter {
-    FIELDS(id, after, lv, month, day, talk, block_list)
+    FIELDS(id, after, lv, month, day, hint, talk, block_list)
     int id = 0, after = 0, lv = 0;
     int month = 0, day = 0;  // on which it begins
+    std::string hint;        // hangs on its ticket until it has been cleared
     Records<Talk> talk;      // lines for opening the calendar
     Records<Day> block_list;
   };

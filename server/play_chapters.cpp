@@ -35,7 +35,9 @@ std::shared_ptr<SvAdvChapterSelement> entry(Player& player, Progress& progress, 
   auto entry = std::make_shared<SvAdvChapterSelement>();
   entry->chapter_id = base.id;
   entry->is_open = isOpen(player, base);
-  entry->is_new = entry->is_open && player.noted("chapter start", Range::Total, base.id) == 0;
+  // The chapter of the first run may have been cleared without being played.
+  bool cleared = isCleared(player, base.id);
+  entry->is_new = entry->is_open && !cleared && player.noted("chapter start", Range::Total, base.id) == 0;
   auto effect = std::ranges::find(opened, base.id);
   entry->open_eff = effect == opened.end() ? 0 : static_cast<int>(effect - opened.begin()) + 1;
   entry->y = 1;
@@ -47,10 +49,24 @@ std::shared_ptr<SvAdvChapterSelement> entry(Player& player, Progress& progress, 
   Chapter chapter(player, fresh);
   entry->mgm_border = chapter.border();
   entry->mission_info = chapter.missions();
-  entry->max_clear_rank = chapter.log.rank;
-  entry->get_prize1 = isCleared(player, base.id);
+  entry->max_clear_rank = std::max(chapter.log.rank, cleared ? rules<TrainingRules>().no_stage : 0);
+  entry->get_prize1 = cleared;
   entry->read_rate = static_cast<int>(chapter.log.read.size() * 100 / chapter.calendar.block_list.size());
+  if (entry->is_open && entry->max_clear_rank == 0 && !chapter.calendar.hint.empty())
+    entry->baloon = copyOf(Util::SvDecoBaloon{"", chapter.calendar.hint});
   return entry;
+}
+
+// Somebody who waits for the story to go on: she speaks about the chapter that comes next.
+std::shared_ptr<Util::SvDecoBaloon> invitation(const ChapterListResponse& reply) {
+  for (auto& group : reply.group_list)
+    for (auto& chapter : group->chapter_list) {
+      if (!chapter->baloon) continue;
+      auto& talk = find(rules<Calendars>().list, chapter->chapter_id)->talk;
+      auto* idol = talk.empty() ? nullptr : find(master().Character, talk[0]->chara_id);
+      if (idol) return copyOf(Util::SvDecoBaloon{"img_chara_" + idol->alias + "_s_00_0", talk[0]->text});
+    }
+  return nullptr;
 }
 
 const PlayAnswer<ChapterListRequest> kList([](const auto&, Player& player, Progress& progress) {
@@ -79,6 +95,7 @@ const PlayAnswer<ChapterListRequest> kList([](const auto&, Player& player, Progr
     }
     reply.group_list.push_back(group);
   }
+  reply.baloon = invitation(reply);
   if (progress.training.id) {
     Chapter chapter(player, progress);
     auto restart = reply.restart = std::make_shared<SvAdvRestart>();

@@ -31,7 +31,7 @@ std::shared_ptr<SvAdvLesson> lessonOf(const Chapter& chapter, const Chapter::Day
   auto lesson = std::make_shared<SvAdvLesson>();
   lesson->type = day.lesson;
   lesson->pair = day.pair;
-  lesson->start_text = day.sub_text;
+  if (auto* type = lessonType(day.lesson)) lesson->start_text = type->name;
   if (auto* group = find(rules<Calendars>().group_list, chapter.base.group)) lesson->bg = group->bg;
   lesson->eboost = eventOfGroup(chapter.base.group) != nullptr;
   for (auto& member : chapter.state.unit) {

@@ -55,9 +55,11 @@ Array<int> recommended(const SvMinigameBase& game, const Records<SvMinigameChara
     const SvMinigameCharaInfo* best = nullptr;
     float most = -1;
     for (auto& cast : casts) {
+      auto value = [&](int param) {
+        return cast->score.at(param - 1) * (param == favourites[slot] ? rules<StageRules>().like : 1);
+      };
       float score = 0;
-      for (int param : game.program_param_list)
-        score += cast->score.at(param - 1) * (param == favourites[slot] ? rules<StageRules>().like : 1);
+      for (int param : game.program_param_list) score += value(param) + value(game.plus_param);
       if (score <= most || std::ranges::find(deck, cast->id) != deck.end()) continue;
       most = score;
       best = cast.get();
@@ -115,7 +117,12 @@ const PlayAnswer<::HttpRequest::Adv::ChapterMinigameTitleRequest> kTitle([](cons
                                                                             Progress& progress) {
   stageDay(player, progress, asked.id);
   ::HttpRequest::Adv::ChapterMinigameTitleResponse reply;
-  reply.chara_info_list = casts(player, progress, gameOf(asked.id), true);
+  const SvMinigameBase& game = gameOf(asked.id);
+  auto unit = casts(player, progress, game, true);
+  reply.chara_info_list.clear();
+  for (int idol : recommended(game, unit))  // in the order of the deck
+    for (auto& one : unit)
+      if (one->id == idol) reply.chara_info_list.push_back(one);
   reply.goal_rank = rules<TrainingRules>().pass;
   return reply;
 });

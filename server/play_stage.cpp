@@ -25,20 +25,16 @@ Performance& playOf(Progress& progress) {
   return progress.performance;
 }
 
-// The stacks that a play uses; refuses when one has expired.
-std::vector<std::shared_ptr<Item::SvItem>> stacksOf(const Player& player, const Array<std::int64_t>& ids) {
-  std::vector<std::shared_ptr<Item::SvItem>> stacks;
-  for (std::int64_t id : ids) {
-    auto stack = std::ranges::find(player.items, id, [](auto& stack) { return stack->uniq_id; });
-    auto* item = stack == player.items.end() ? nullptr : find(master().Item, (*stack)->id);
-    bool isThere = item && item->type == GameDef::ITEM_TYPE_MINIGAME &&
-                   (*stack)->num >= std::ranges::count(ids, id) &&
-                   ((*stack)->limit <= 0 || (*stack)->limit > now());
-    if (!isThere) throw Refused{Code::ERR_LESS_ITEM_COUNT, "期限が切れたサポートアイテムがあります。"};
-    stacks.push_back(*stack);
-  }
-  return stacks;
+// A stack that a play uses; none when it has expired or isn't large enough.
+std::shared_ptr<Item::SvItem> stackOf(const Player& player, const Array<std::int64_t>& ids, std::int64_t id) {
+  auto stack = std::ranges::find(player.items, id, [](auto& stack) { return stack->uniq_id; });
+  auto* item = stack == player.items.end() ? nullptr : find(master().Item, (*stack)->id);
+  bool isThere = item && item->type == GameDef::ITEM_TYPE_MINIGAME &&
+                 (*stack)->num >= std::ranges::count(ids, id) &&
+                 ((*stack)->limit <= 0 || (*stack)->limit > now());
+  return isThere ? *stack : nullptr;
 }
+const Refused kExpired{Code::ERR_LESS_ITEM_COUNT, "期限が切れたサポートアイテムがあります。"};
 
 const PlayAnswer<MinigamePreStartRequest> kPreStart([](const auto& asked, Player& player,
                                                        Progress& progress) {
@@ -48,19 +44,15 @@ const PlayAnswer<MinigamePreStartRequest> kPreStart([](const auto& asked, Player
   const SvMinigameBase& game = gameOf(play.id);
   play.is_adv = play.is_adv && asked.is_adv;  // one that was interrupted goes on as a play of its own
   play.items = Array<std::int64_t>(asked.use_item.begin(), asked.use_item.end());
-  int better = 0;  // conditions
-  for (auto& stack : stacksOf(player, play.items))
-    if (auto* boost = find(master().ItemMgmBoost, stack->id);
-        boost && boost->effect_type == GameDef::ITEM_MGM_BOOST_TYPE_COMMON_PASSION_UP)
-      better += boost->value;
+  for (std::int64_t id : play.items)
+    if (!stackOf(player, play.items, id)) throw kExpired;
   play.status = GameDef::MINIGAME_PLAY_STATUS_PRE_START;
 
   MinigamePreStartResponse reply;
   reply.rand_seed = dice();
   reply.use_sp = play.use_sp;
-  int best = static_cast<int>(rule.passion.size()) - 1;
-  for (int condition = 0; condition <= best; ++condition)
-    reply.passion_list.push_back(rule.passion[std::min(condition + better, best)]);
+  // Items that raise the condition have done so already, on the way to the stage.
+  reply.passion_list = Array<float>(rule.passion.begin(), rule.passion.end());
   if (game.type != GameDef::MINIGAME_TYPE_ACTING) return reply;
 
   // Each idol needs something in the waiting room; among the cards is what helps.
@@ -84,14 +76,17 @@ const PlayAnswer<MinigameStartRequest> kStart([](const auto& asked, Player& play
   bool isFirst =
       std::exchange(play.status, GameDef::MINIGAME_PLAY_STATUS_START) != GameDef::MINIGAME_PLAY_STATUS_START;
   play.begun = now();
-  MinigameStartResponse reply;
-  try {
-    if (isFirst)
-      for (auto& stack : stacksOf(player, play.items)) --stack->num;
-  } catch (const Refused& refused) {
-    play.items.clear();  // the client plays on, without them
-    return refusal<MinigameStartResponse>(refused.code, refused.message);
+  if (isFirst) {
+    // The client plays on without those that have expired.
+    Array<std::int64_t> used(0);
+    std::ranges::copy_if(play.items, std::back_inserter(used),
+                         [&](std::int64_t id) { return stackOf(player, play.items, id) != nullptr; });
+    std::swap(play.items, used);
+    for (std::int64_t id : play.items) --stackOf(player, {id}, id)->num;
+    if (play.items.size() < used.size())
+      return refusal<MinigameStartResponse>(kExpired.code, kExpired.message);
   }
+  MinigameStartResponse reply;
   reply.mgm_stm = player.header()->mgm_stm;
   reply.now_sp = reply.mgm_stm->now;
   return reply;

@@ -49,7 +49,8 @@ TEST_F(StageTest, AMiniGameTakesStaminaAndGivesItsRewards) {
     if (stack->id == 4003) cheer = stack->uniq_id;
   EXPECT_EQ(refusal<MinigamePreStartRequest>(kGame, Array<std::int64_t>{77}, 0), Code::ERR_LESS_ITEM_COUNT);
   float usual = get<MinigamePreStartRequest>(kGame, Array<std::int64_t>(), 0).passion_list[2];
-  EXPECT_GT(get<MinigamePreStartRequest>(kGame, Array<std::int64_t>{cheer}, 0).passion_list[2], usual);
+  EXPECT_EQ(get<MinigamePreStartRequest>(kGame, Array<std::int64_t>{cheer}, 0).passion_list[2], usual)
+      << "the deck has raised the condition already";
   get<MinigameStartRequest>(0);
   EXPECT_EQ(held(4003), 0);
   clockLead += 60'000;
@@ -79,6 +80,14 @@ TEST_F(StageTest, AMiniGameTakesStaminaAndGivesItsRewards) {
   EXPECT_EQ(get<::HttpRequest::MG00::TestARequest>(1, 7, Array<int>{3, 5}).Charcter.size(), 2u);
 }
 
+// The additional parameter counts in every part of a program, for the game's own choice, too.
+TEST_F(StageTest, TheRecommendedDeckScoresMost) {
+  constexpr int kGame = 101, kPlus = 6, kIdol = 9;
+  EXPECT_THAT(get<MinigameDeckSelectRequest>(kGame, 0).recommand_deck, Not(Contains(kIdol)));
+  change([](Player& player) { player.chara(kIdol)->param[kPlus - 1]->lv = 40; });
+  EXPECT_EQ(get<MinigameDeckSelectRequest>(kGame, 0).recommand_deck[0], kIdol);
+}
+
 // Nobody wins what wasn't played.
 TEST_F(StageTest, AResultHasToBePossible) {
   constexpr int kGame = 101;
@@ -87,12 +96,13 @@ TEST_F(StageTest, AResultHasToBePossible) {
     return refusal<MinigameResultRequest>(kGame, Array<int>(5, score), unit, 0, appeal);
   };
   win(GameDef::PRIZE_TYPE_ITEM, 4001, 1);
-  std::int64_t candy = 0;
+  win(GameDef::PRIZE_TYPE_ITEM, 4005, 1);
+  std::int64_t candy = 0, other = 0;
   for (auto& stack : get<MinigameDeckSelectRequest>(kGame, 0).item_list)
-    if (stack->id == 4001) candy = stack->uniq_id;
+    if (stack->id == 4001 || stack->id == 4005) (stack->id == 4001 ? candy : other) = stack->uniq_id;
   get<MinigameDeckFixedRequest>(kGame, 1, unit, none, none, none, none, none, 1, 0);
   EXPECT_EQ(result(1000), Code::ERR_MINIGAME_ALREADY_END);
-  get<MinigamePreStartRequest>(kGame, Array<std::int64_t>{candy}, 0);
+  get<MinigamePreStartRequest>(kGame, Array<std::int64_t>{candy, other}, 0);
   EXPECT_EQ(result(1000), Code::ERR_MINIGAME_ALREADY_END);
 
   // Its item has expired meanwhile; the client plays on without it.
@@ -101,6 +111,7 @@ TEST_F(StageTest, AResultHasToBePossible) {
       if (stack->uniq_id == candy) stack->limit = 1;
   });
   EXPECT_EQ(refusal<MinigameStartRequest>(0), Code::ERR_LESS_ITEM_COUNT);
+  EXPECT_EQ(held(4005), 0);                         // the other one has served
   EXPECT_EQ(result(1000), Code::ILLEGAL_ARGUMENT);  // the song has just begun
   clockLead += 13'000;                              // at the highest speed it has ended
   EXPECT_EQ(result(20'000), Code::ILLEGAL_ARGUMENT);

@@ -9,10 +9,11 @@
 #include "game/api/player/gacha.h"
 #include "game/api/player/home.h"
 #include "game/api/player/present.h"
+#include "game/api/player/styling.h"
 #include "server/dice.h"
 #include "server/events.h"
 
-// The days of a simulated player: visits, chapters, photos. Performances are in season_stage.cpp.
+// The days of a simulated player: visits, chapters, photos, styles. Performances are in season_stage.cpp.
 
 namespace server {
 
@@ -37,6 +38,7 @@ void Season::playDay() {
     this->visit();
     if (int chapter = nextChapter()) train(chapter);
     if (habit_ != Habit::Idle) strengthenPhotos();
+    if (habit_ == Habit::Thoughtful) raiseStyles();
     int performances = habit_ == Habit::Idle ? 1 : 1 + visit % 2;  // six a day
     for (int i = 0; i < performances; ++i)
       if (auto* game = nextStage()) perform(*game, false);
@@ -48,8 +50,8 @@ void Season::playDay() {
 void Season::visit() {
   ask<Home::HomeRequest>();
   if (player.waitingPresents().size() > 0) ask<::HttpRequest::Present::PresentRecvAllRequest>();
-  if (habit_ == Habit::Idle) return;
-  for (int tab : {1, 2, 7}) ask<Home::MissionResultAllRequest>(tab);
+  if (habit_ != Habit::Idle)
+    for (int tab : {1, 2, 7}) ask<Home::MissionResultAllRequest>(tab);
   while (player.user.cp->free >= 500) ask<Gacha::GachaExecRequest>(102, 0, 1, 0);
   while (player.count(ItemDef::GACHA_PREMIUM) > 0) ask<Gacha::GachaExecRequest>(104, 0, 0, 0);
   while (player.count(ItemDef::GACHA_NORMAL) >= 10) ask<Gacha::GachaExecRequest>(105, 0, 1, 0);
@@ -69,6 +71,7 @@ void Season::bloom(const std::vector<int>& photos) {
   }
 }
 
+// Which photo is raised depends on how much more it gives to those who play most, for its price.
 void Season::strengthenPhotos() {
   auto priceOf = [](const Card::SvCard& card) -> std::pair<int, int> {
     auto* base = find(master().Card, card.base_id);
@@ -76,11 +79,16 @@ void Season::strengthenPhotos() {
       if (row->rarity == base->rarity && row->lv == card.lv + 1) return {row->exp, row->gold};
     return {0, 0};
   };
-  std::vector<int> useful;  // the photos in the decks of those who play most
+  std::vector<int> useful;  // the photos in their decks, each as often as it is used
   for (auto& chapter : master().Chapter)
     if (isOpen(player, *chapter))
       for (auto& column : chapter->chara_column)
-        for (int photo : strongestPhotos(player, column[0])) useful.push_back(photo);
+        for (int photo : strongestPhotos(player, strongest(column))) useful.push_back(photo);
+  auto worth = [&](const Card::SvCard& card) {
+    auto& params = find(master().Card, card.base_id)->param;
+    double sum = std::accumulate(params.begin(), params.end(), 0.0);
+    return sum * static_cast<double>(std::ranges::count(useful, card.base_id)) / priceOf(card).first;
+  };
   if (habit_ == Habit::Thoughtful) bloom(useful);
   for (int tries = 0; tries < 60 && !useful.empty(); ++tries) {
     Card::SvCard* best = nullptr;
@@ -89,13 +97,36 @@ void Season::strengthenPhotos() {
     } else {
       for (int id : useful)
         if (auto* card = player.card(id);
-            card && card->lv < card->max_lv && (!best || priceOf(*card) < priceOf(*best)))
+            card && card->lv < card->max_lv && (!best || worth(*card) > worth(*best)))
           best = card;
     }
     if (!best || best->lv >= best->max_lv) continue;
     auto [points, gold] = priceOf(*best);
     if (player.count(ItemDef::CARD_MERGE_POINT) < points || player.count(ItemDef::GOLD) < gold) return;
     ask<Card::CardMergeExecRequest>(best->base_id, 1);
+  }
+}
+
+// A style raises what an idol's parameters can reach, so it is the turn of those who are nearly there.
+void Season::raiseStyles() {
+  constexpr int kNear = 2;
+  for (;;) {
+    int id = 0, level = 0, least = kNear + 1;
+    for (auto& style : ask<Chara::StyleMergeRequest>().style_list) {
+      if (!style->lv_up) continue;
+      auto row = std::ranges::find_if(master().CharacterStyle, [&](auto& row) {
+        return row->id == style->id && row->level == style->level;
+      });
+      const int raises[] = {(*row)->para1_max_up, (*row)->para2_max_up, (*row)->para3_max_up,
+                            (*row)->para4_max_up, (*row)->para5_max_up, (*row)->para6_max_up};
+      for (int param = 0; param < kParams; ++param) {
+        auto& own = *player.chara(style->chara_id)->param[param];
+        if (raises[param] > 0 && own.max_lv - own.lv < least)
+          id = style->id, level = style->level, least = own.max_lv - own.lv;
+      }
+    }
+    if (!id) return;
+    ask<Chara::StyleMergeExecRequest>(id, level);
   }
 }
 
@@ -153,25 +184,34 @@ void Season::endDay(int choice, int learner) {
   ask<Adv::ChapterEventEndRequest>(Array<int>{choice}, learner, Array<int>(), Array<int>(5, -1));
 }
 
+// Who thinks looks at what the program asks for.
+int Season::strongest(const Array<int>& column, const Minigame::SvMinigameBase* game) {
+  int chosen = column[0], most = 0;
+  for (int chara : habit_ == Habit::Thoughtful ? column : Array<int>(0)) {
+    Array<int> ability = abilityOf(player, *player.chara(chara), strongestPhotos(player, chara));
+    int sum = 0;
+    for (int param = 1; param <= kParams; ++param)
+      sum += ability[param] * (!game || contains(game->im_param, param) || param == game->plus_param);
+    if (sum > most) chosen = chara, most = sum;
+  }
+  return chosen;
+}
+
 // Guests are free; the others are those of the story.
 void Season::produce(const Chapter& chapter) {
   Array<int> unit(0);
   auto* game = chapter.stage();
-  for (auto& column : chapter.base.chara_column) {
-    int chosen = column[habit_ == Habit::Random ? any(column.size()) : 0], most = 0;
-    for (int chara : habit_ == Habit::Thoughtful ? column : Array<int>()) {
-      Array<int> ability = abilityOf(player, *player.chara(chara), strongestPhotos(player, chara));
-      int sum = 0;
-      for (int param = 1; param <= kParams; ++param)
-        sum += ability[param] * (!game || contains(game->im_param, param) || param == game->plus_param);
-      if (sum > most) chosen = chara, most = sum;
-    }
-    unit.push_back(chosen);
-  }
+  for (auto& column : chapter.base.chara_column)
+    unit.push_back(habit_ == Habit::Random ? column[any(column.size())] : strongest(column, game));
   std::vector<Array<int>> photos;
   for (int chara : unit) photos.push_back(strongestPhotos(player, chara));
+  Array<std::int64_t> lunch(0);  // makes the lessons better
+  for (auto& stack : player.items)
+    if (auto* help = find(rules<TrainingRules>().items, stack->id);
+        habit_ == Habit::Thoughtful && help && help->lesson > 0 && stack->num > 0)
+      lunch = {stack->uniq_id};
   ask<Adv::ChapterEventEndRequest>(Array<int>(), 0, unit, Array<int>(unit.size(), -1), photos[0], photos[1],
-                                   photos[2], photos[3], photos[4]);
+                                   photos[2], photos[3], photos[4], lunch);
 }
 
 // The screen tells what each would gain. Left alone, the game takes whoever it recommends: the first of the

@@ -13,7 +13,7 @@ class Season {
   enum class Habit {
     Thoughtful,  // four chapters and six performances a day, the best choice each time
     Random,      // as many, any choice
-    Idle         // one each, and the game chooses
+    Idle         // one each, and the game chooses; what was won is never spent but on photo shoots
   };
   Season(Habit habit, unsigned seed);
 
@@ -38,13 +38,17 @@ class Season {
 
   void visit();             // what waits at home: presents, missions, photo shoots
   void strengthenPhotos();  // as far as the points go
+  void raiseStyles();       // of those who have reached what they can
   void bloom(const std::vector<int>& photos);
   int nextChapter();
   void train(int chapter);
   void produce(const Chapter& chapter);
+  // Who takes a place of the unit.
+  int strongest(const Array<int>& column, const Minigame::SvMinigameBase* game = nullptr);
   void endDay(int choice, int learner);
   int learner(const Adv::SvAdvLesson& lesson);
   const Minigame::SvMinigameBase* nextStage();
+  int stake();  // the stamina for it
   void perform(const Minigame::SvMinigameBase& game, bool isAdv);
   // The scores of the idols and of the special appeal.
   std::pair<Array<int>, int> play(const Minigame::SvMinigameBase& game, const Array<int>& unit, int appeal,

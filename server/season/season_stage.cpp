@@ -48,6 +48,13 @@ const SvMinigameBase* Season::nextStage() {
   return *std::ranges::max_element(open, {}, promise);
 }
 
+// Each point brings prizes, and what the gauge can't hold is lost: who thinks uses it up in two plays.
+int Season::stake() {
+  int now = player.header()->mgm_stm->now, most = std::min(now, rules<StageRules>().max_sp);
+  if (habit_ == Habit::Random) return 1 + any(most);
+  return habit_ == Habit::Thoughtful ? std::clamp(now / 2, 1, most) : 1;
+}
+
 void Season::perform(const SvMinigameBase& game, bool isAdv) {
   auto deck = ask<MinigameDeckSelectRequest>(game.id, int{isAdv});
   Array<int> unit = deck.recommand_deck;
@@ -71,8 +78,8 @@ void Season::perform(const SvMinigameBase& game, bool isAdv) {
   for (int chara : unit)
     for (auto& cast : deck.chara_info_list)
       if (cast->id == chara) skills.push_back(cast->set_skill_id);
-  ask<MinigameDeckFixedRequest>(game.id, isAdv ? 0 : 1, unit, skills[0], skills[1], skills[2], skills[3],
-                                skills[4], appeal, int{isAdv});
+  ask<MinigameDeckFixedRequest>(game.id, isAdv ? 0 : stake(), unit, skills[0], skills[1], skills[2],
+                                skills[3], skills[4], appeal, int{isAdv});
   ask<MinigamePreStartRequest>(game.id, Array<std::int64_t>(), int{isAdv});
   ask<MinigameStartRequest>(int{isAdv});
   clockLead += 3 * 60'000;
@@ -119,10 +126,10 @@ std::pair<Array<int>, int> Season::play(const SvMinigameBase& game, const Array<
     }
   }
 
-  // The appeal chance: the passion is poured into one gauge, eight notes do the rest.
+  // The appeal chance: the passion is poured into one gauge, twenty stars do the rest.
   double gauge =
       0.95 * std::accumulate(passion.begin(), passion.end(), 0.0) / static_cast<double>(passion.size());
-  for (int note = 0; note < 8; ++note) {
+  for (int star = 0; star < 20; ++star) {
     std::size_t rank = habit_ == Habit::Thoughtful ? any(2) : habit_ == Habit::Idle ? 1 : any(5);
     if (rank < game.apchan_up_value_list.size()) gauge += game.apchan_up_value_list[rank];
   }

@@ -7,28 +7,44 @@ namespace {
 
 using Habit = Season::Habit;
 
-// The first week, by the server's own rules. tools/season prints more of it.
+constexpr int kFirst = 100201, kThird = 100401;
+
+Season play(Habit habit, int days) {
+  clockLead = 0;
+  Season season(habit, 1);
+  while (days-- > 0) season.playDay();
+  clockLead = 0;
+  return season;
+}
+
+// By the server's own rules. tools/season prints more of it.
 TEST(Season, EverybodyGetsOnAndThinkingPays) {
-  auto play = [](Habit habit, int days) {
-    clockLead = 0;
-    Season season(habit, 1);
-    while (days-- > 0) season.playDay();
-    clockLead = 0;
-    return season;
-  };
   Season thoughtful = play(Habit::Thoughtful, 7), random = play(Habit::Random, 7),
          idle = play(Habit::Idle, 7);
-  constexpr int kFirst = 100201, kThird = 100401;
   for (Season* season : {&thoughtful, &random, &idle}) {
     EXPECT_GE(season->firstTries[kFirst], GameDef::CHAPTER_CLEAR_RANK_B);  // nobody is stuck at the start
     EXPECT_GE(season->stageRank(1), GameDef::MINIGAME_CLEAR_RANK_C);
   }
   // Who thinks is ahead, and still has something before them.
   EXPECT_GE(thoughtful.chapterRank(kThird), GameDef::CHAPTER_CLEAR_RANK_B);
-  EXPECT_GT(thoughtful.ability(), random.ability());
-  EXPECT_GT(random.ability(), idle.ability());
   EXPECT_GT(thoughtful.stageRank(2), idle.stageRank(2));
   EXPECT_LT(thoughtful.stageRank(4), GameDef::MINIGAME_CLEAR_RANK_A);
+}
+
+// Every stage comes within reach in a month, one after the other, and none is left behind.
+TEST(Season, AMonthBringsEachAsFarAsItShould) {
+  Season thoughtful = play(Habit::Thoughtful, 30), random = play(Habit::Random, 30),
+         idle = play(Habit::Idle, 30);
+  EXPECT_NEAR(thoughtful.ability(), 46, 4);
+  EXPECT_NEAR(random.ability(), 37, 4);
+  EXPECT_NEAR(idle.ability(), 21, 3);
+  EXPECT_GT(thoughtful.stageRank(4), GameDef::MINIGAME_CLEAR_RANK_A);
+  EXPECT_GE(thoughtful.stageRank(5), GameDef::MINIGAME_CLEAR_RANK_B);
+  EXPECT_LT(thoughtful.stageRank(5), GameDef::MINIGAME_CLEAR_RANK_S);
+  EXPECT_GE(random.stageRank(3), GameDef::MINIGAME_CLEAR_RANK_B);
+  for (Season* season : {&thoughtful, &idle})
+    for (auto& [chapter, rank] : season->firstTries)
+      EXPECT_GE(rank, GameDef::CHAPTER_CLEAR_RANK_B) << chapter;
 }
 
 }  // namespace
