@@ -17,6 +17,7 @@
 #include "game/data/skill_data.h"
 #include "game/guide/guide_manager.h"
 #include "game/minigame/common/mg_context.h"
+#include "game/minigame/live/live_main.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/indicator.h"
 #include "platform/files/preferences.h"
@@ -102,6 +103,7 @@ void Scene::ReBoot() {
   ++number_;
   Yelk::Manager::Instance()->GUID.clear();
   Tutorial::GuideSystem::Manager::Dispose();
+  MiniGame::MG00::MG00Main::MGMainDispose();
   Loader::Abort();
   Loader::Initialize();
   Loader::UnloadUnusedAsset(1);

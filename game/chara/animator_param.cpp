@@ -35,4 +35,9 @@ void SetBoolX(const Animator& _anim, const std::string& _name, bool _value) {
   change(_anim, [_name, _value](platform::Animator& animator) { animator.setBool(_name, _value); });
 }
 
+void SetFloatX(const Animator& _anim, const std::string& _name, float _value) {
+  if (_name != "speed") return platform::Log::error("animators have no share " + _name);
+  change(_anim, [_value](platform::Animator& animator) { animator.speed = _value; });
+}
+
 }  // namespace Vexa::Common::SetAnimationContollerParam

@@ -13,6 +13,8 @@ using Animator = platform::Ref<platform::Animator>;
 void SetTriggerX(const Animator& _anim, const std::string& _trigName);
 void SetIntegerX(const Animator& _anim, const std::string& _name, int _value);
 void SetBoolX(const Animator& _anim, const std::string& _name, bool _value);
+// "speed" is the only one that animators have.
+void SetFloatX(const Animator& _anim, const std::string& _name, float _value);
 // After so many frames; at once for 0.
 void WaitFrame(int _frame, platform::Callback<> _act);
 

@@ -125,7 +125,10 @@ void CatEyeController::update() {
 }
 
 void CatEyeController::lateUpdate() {
-  if (!turnHead() || !hasMaterials()) return;
+  if (!turnHead()) return;
+  if (m_freezeScale && node().parent() && node().parent()->parent())
+    if (auto scale = node().parent()->parent()->find("scale")) scale->setLocalPosition(Vec3(0));
+  if (!hasMaterials()) return;
   lookAtPoint();
   bool blinks = m_mabataki;
   if (m_facialExpression > 通常 && m_facialExpression <= Max) {

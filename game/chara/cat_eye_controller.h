@@ -40,7 +40,7 @@ class CatEyeController final : public platform::Component {
          m_eyebrowControl, m_facialExpression, m_leftEyeIdx, m_rightEyeIdx, m_skinIdx, m_mouthIdx,
          m_eyeTargetLimit, m_closeSpeed, m_openSpeed, m_closeTime, m_openTime, m_eyeUvMax, m_eyeUvMin,
          m_rotMin, m_rotMax, m_randomMouth, m_mabataki, m_preInterpolate, m_interpolate, m_lowTension,
-         m_spotLightValue, m_doSpotLight)
+         m_freezeScale, m_spotLightValue, m_doSpotLight)
 
   platform::Ref<platform::Node> m_lookAt, m_head, m_chest;  // the head turns when there are all three
   platform::Ref<platform::Node> m_eyePoint;                 // the eyes look there
@@ -48,6 +48,7 @@ class CatEyeController final : public platform::Component {
   int m_facialExpression = 通常;  // 通常: the motion decides
   bool m_mabataki = false;        // she blinks
   bool m_lowTension = false;      // sleepy eyes
+  bool m_freezeScale = false;     // the figure stays where it is, whatever a motion says
   bool m_forceControlEyePoint = false;
   platform::Vec3 m_eyePoint2{0};  // in the world; looked at while that is set
   float m_spotLightValue = 1;     // taken when m_doSpotLight is set, by an animation for example
@@ -55,7 +56,7 @@ class CatEyeController final : public platform::Component {
   int faceMode = 0;  // 1 holds the next blink off for a second
 
   void SetFacialExpression(int index);
-  // From 0, in full light, to 1, in the dark with a bright rim.
+  // From 0, in the light of the stage, to 1, in a spotlight of her own, with a bright rim.
   void SetSpotLight(float value);
   // Finds the meshes "body" and "hair" beside its own.
   void CollectMaterials();

@@ -5,12 +5,14 @@
 #include "game/chara/face_photo.h"
 #include "game/chara/vertical_text.h"
 #include "game/common/common_load.h"
+#include "game/common/event_receiver.h"
 #include "game/common/testing/offered_files.h"
 #include "platform/models/springs.h"
 #include "platform/render/material.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
 #include "platform/ui/text.h"
+#include "platform/values/random.h"
 
 namespace {
 
@@ -91,7 +93,72 @@ TEST_F(SmallIdol, ShowsTheFaceThatAMotionAsksFor) {
   EXPECT_EQ(valueOf(*face, 1, "_CheekPattern"), 0);
 }
 
+TEST_F(SmallIdol, KnowsWhatEachScreenAsksOfHer) {
+  for (std::string name :
+       {"Single.controller", "PairA.controller", "pairb.controller", "SingleProp.controller",
+        "Reaction.controller", "ctl_minilive_deck_A00_1.overrideController",
+        "ctl_minidrama_deck_A00_5.overridecontroller", "ctl_deck_out",
+        "Assets/DownloadAssets/AssetBundle/Controllers/SDCharacter/MG01/SA/ctl_mg01_sa_18.controller",
+        "Data/Controllers/WaitingRoom/stand/Waitingroom_stand",
+        "Data/Controllers/WaitingRoom/sit/Waitingroom_sitdown",
+        "Data/Controllers/WaitingRoom/normal/Waitingroom_normal",
+        "Data/Controllers/WaitingRoom/normal/Waitingroom_mild",
+        "Data/Controllers/WaitingRoom/normal/Waitingroom_oraora",
+        "Data/Controllers/WaitingRoom/normal/Waitingroom_energy", "ctl_mg01_cutin",
+        "ctl_climax_reaction_01.overridecontroller", "ctl_ResultSDChara_07.overridecontroller"}) {
+    auto controller = platform::AnimatorController::get(name);
+    ASSERT_TRUE(controller) << name;
+    for (auto& state : controller->layer[0].state)
+      EXPECT_TRUE(state.motion.empty() || state.motion == "stance_*" || platform::Motion::get(state.motion))
+          << name << ": " << state.name << " has no motion " << state.motion;
+    for (auto& way : controller->layer[0].transition)
+      EXPECT_TRUE(controller->layer[0].find(way.to)) << name << ": no state " << way.to;
+  }
+
+  // A lesson: she begins, trains, and is proud of it.
+  auto figure = idol();
+  auto animator = figure.m_Base->add<platform::Animator>();
+  animator->setController("Single.controller");
+  auto heard = Vexa::Common::Animation::EventReceiver::Of(animator);
+  std::vector<int> told;
+  heard->onEvent = platform::Callback<int>::always([&](int number) { told.push_back(number); });
+  auto after = [&](float seconds) {
+    for (; seconds > 0; seconds -= 0.05f) Loop::frame(0.05f);
+    return animator->current().name;
+  };
+  EXPECT_EQ(after(0.1f), "ready");
+  Vec3 resting = figure.m_Scale->descendant("j_hand_l")->position();
+  animator->setInteger("type", 1);
+  animator->setTrigger("start");
+  EXPECT_EQ(after(0.8f), "start_1");
+  EXPECT_GT(figure.m_Scale->descendant("j_hand_l")->position().y, resting.y + 0.2f);  // waves
+  animator->setInteger("lesson", 3);
+  EXPECT_EQ(after(0.5f), "start_1");  // first things first
+  EXPECT_EQ(after(1.5f), "dance");
+  EXPECT_THAT(told, ElementsAre(1, 100));
+  while (animator->current().name == "dance") Loop::frame(0.05f);
+  EXPECT_EQ(after(0.1f), "done");
+  EXPECT_EQ(after(3), "proud");
+  EXPECT_THAT(told, ElementsAre(1, 100));
+
+  // The waiting room looks for names and tags.
+  animator->setController("Data/Controllers/WaitingRoom/normal/Waitingroom_mild");
+  animator->setBool("isStand", true);
+  animator->setInteger("stateId", 1);
+  EXPECT_EQ(after(0.2f), "walk");
+  animator->setInteger("stateId", 3);
+  animator->setTrigger("OnAppeal");
+  after(0.2f);
+  EXPECT_TRUE(animator->current().isTag("AppealMotion_01"));
+  float furthest = 0;
+  while (animator->current().isTag("AppealMotion_01") && furthest < 1)
+    Loop::frame(0.33f), furthest = std::max(furthest, animator->current().normalizedTime);
+  EXPECT_GE(furthest, 1);  // whoever waits for the end sees it, however long a frame is
+  EXPECT_EQ(after(0.4f), "stand");
+}
+
 TEST_F(SmallIdol, BlinksOnlyWithOpenEyes) {
+  platform::Random::seed(1);
   auto figure = idol();
   auto face = figure.m_faceMeshList.at(0)->component<CatEyeController>();
   auto shutFrames = [&] {

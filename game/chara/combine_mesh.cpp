@@ -122,6 +122,37 @@ VexaCombineMesh::MeshList VexaCombineMesh::CombineMesh(const Objects& faceList, 
   return figure;
 }
 
+void VexaCombineMesh::update() {
+  if (std::exchange(m_do, false)) {
+    if (m_face) CombineMesh(m_face, m_hair, m_body, m_hair2);
+    if (!m_bodyList.empty()) CombineMesh();
+  }
+  if (std::exchange(m_debug, false)) showAll();
+}
+
+VexaCombineMesh::MeshList VexaCombineMesh::Make(const std::string& idol, const std::string& body,
+                                                const Ref<Node>& parent) {
+  auto part = [&](const std::string& name) {
+    std::string path = "models/ch_" + idol + "_" + name;
+    return platform::Templates::exists(path) ? platform::Templates::create(path, parent) : Ref<Node>();
+  };
+  return CombineMesh(part("0000000_fa"), part("0000000_ha"), part(body + "_bo"));
+}
+
+void VexaCombineMesh::showAll() {
+  constexpr float kBeside = 0.75f, kBehind = -1.2f;
+  int column = 0;
+  for (const char* idol : {"a1", "a2", "a3", "a4", "a5", "b1", "b2", "b3", "b4", "c1", "c2", "c3", "c4", "d1",
+                           "d2", "d3", "e1", "e2"}) {
+    int row = 0;
+    for (const char* body : {"0000100", "0000200", "0000400"})
+      if (auto figure = Make(idol, body, &node()))
+        figure.m_Base->setLocalPosition(
+            {kBeside * static_cast<float>(column), 0, kBehind * static_cast<float>(row++)});
+    ++column;
+  }
+}
+
 Ref<Node> VexaCombineMesh::MeshList::SetMesh(const Objects& list, int index) {
   if (list.empty()) return {};
   if (index < 0 || index >= static_cast<int>(list.size())) index = 0;

@@ -45,7 +45,10 @@ void VexaFaceDetector::DoIt(const std::string& LPhotoName) {
     m_img->setTexture(picture);
     hasPicture_ = true;
   });
-  Vexa::MGCommonLoad<platform::Texture>(L_PHOTO_PATH + m_photo + ".png", {}, {this, take});
+  auto missing = [this, request] {
+    if (request == request_) m_isLoadEnd = true;  // nothing shows, and nobody waits for it
+  };
+  Vexa::MGCommonLoad<platform::Texture>(L_PHOTO_PATH + m_photo + ".png", {}, {this, take}, {this, missing});
 }
 
 VexaFaceDetector::assetParam VexaFaceDetector::frameOf(const std::string& text) {

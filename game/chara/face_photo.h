@@ -16,7 +16,7 @@ class VexaFaceDetector final : public platform::Component {
 
   // The picture's name without ".png". The photo of before is hidden at once.
   void DoIt(const std::string& LPhotoName);
-  bool IsLoadEnd() const { return m_isLoadEnd; }  // it is shown
+  bool IsLoadEnd() const { return m_isLoadEnd; }  // it is shown, or can't be had
 
   void awake() override;
 

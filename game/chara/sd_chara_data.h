@@ -30,6 +30,7 @@ struct SDCharaFilenameData {
 
   static constexpr int COMMON = 19;  // stands for parts that all share
   static std::string CharaFileCombert(std::string name, int charano);
+  static std::string CharaReplce(std::string name, int no) { return CharaFileCombert(std::move(name), no); }
   void AddObj(int type, std::string name) { objlist.emplace_back(type, std::move(name)); }
 };
 

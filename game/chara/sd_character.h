@@ -21,7 +21,9 @@ namespace Vexa::Common {
 class SDCharacter final : public platform::Component {
  public:
   using Node = platform::Ref<platform::Node>;
-  FIELDS(mParticle, m_body, m_face, m_hair)
+  // A copy of her knows its own figure.
+  FIELDS(mParticle, m_body, m_face, m_hair, mCharId, mModelId, mPosId, mBase, mAnimator, mCatEyeController,
+         EyeTargetNameNode, EffectTargetNameNode, mMeshList, IsLoadEnd)
 
   static constexpr const char* LoadGroup = "SDChara";
   // Where the parts lie. A viewer may look elsewhere for a while.

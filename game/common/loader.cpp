@@ -140,11 +140,9 @@ void Manager::DownloadSound(const std::string& name, Callback<> act, Failed fail
 
 // ---------------------------------------------------------------- groups
 
-// A load of ours, as the asset manager counts them, also of what somebody else has loaded.
+// A load of ours, also of what somebody else has loaded.
 void Manager::take(const Entry& entry) {
-  if (!state.taken.emplace(entry.get(), entry).second) return;
-  for (auto& part : Store::GetDependencyData(entry)) ++part->refcount;
-  ++entry->refcount;
+  if (state.taken.emplace(entry.get(), entry).second) Store::Retain(entry);
 }
 
 void Manager::letGo(const Entry& entry) {

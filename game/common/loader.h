@@ -67,8 +67,14 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   // Nobody is called any more; the entry still comes.
   static void CancelLoad(const std::string& name) { cancel(find(name), &LoadData::LoadDataAction); }
   static void CancelLoad(const Entry& entry) { cancel(entry, &LoadData::LoadDataAction); }
+  static void CancelLoad(const Entries& entries) {
+    for (auto& entry : entries) CancelLoad(entry);
+  }
   static void CancelDownload(const std::string& name) { cancel(find(name), &LoadData::DownloadDataAction); }
   static void CancelDownload(const Entry& entry) { cancel(entry, &LoadData::DownloadDataAction); }
+  static void CancelDownload(const Entries& entries) {
+    for (auto& entry : entries) CancelDownload(entry);
+  }
 
   // ---- the queue
 

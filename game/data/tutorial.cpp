@@ -62,13 +62,14 @@ void Manager::UpdateFromServer(const Flags& changed) {
   for (auto& flag : changed) SetTutorialStatus(flag->id, flag->val);
 }
 
-void Manager::RequestTutorialClear(int flag, platform::Callback<> done, int value) {
+void Manager::RequestTutorialClear(int flag, platform::Callback<> done, int value,
+                                   platform::Callback<> failed) {
   using Request = HttpRequest::Tutorial::SetTutorialFlagRequest;
   Connection::Http::Request(
       Request::Create(flag, value),
       platform::Callback<const std::shared_ptr<Request::ReplyRecord>&, int, const std::string&>::always(
           [=](auto& reply, int, auto&) {
-            if (!reply) return;
+            if (!reply) return failed();
             SetTutorialStatus(flag, value);
             done();
           }));

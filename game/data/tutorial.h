@@ -85,8 +85,9 @@ class Manager {
   static int CheckTutorialStatus(int flag);
   // What a reply brings along.
   static void UpdateFromServer(const Flags& changed);
-  // Tells the server. `done` is called once it has agreed.
-  static void RequestTutorialClear(int flag, platform::Callback<> done, int value = 1);
+  // Tells the server. `done` is called once it has agreed, `failed` when it has refused.
+  static void RequestTutorialClear(int flag, platform::Callback<> done, int value = 1,
+                                   platform::Callback<> failed = {});
   // Finds the next step of the first run, and goes there when `changeScene` is set. False when it is over.
   static bool ChangeNextTutorialScene(bool changeScene);
   static bool IsTutorial();

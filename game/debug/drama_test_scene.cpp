@@ -5,10 +5,12 @@
 #include "framework/account/master_records.h"
 #include "framework/core/settings.h"
 #include "framework/http/manager.h"
+#include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/debug/effect_viewer.h"
 #include "game/story/player/script_controller.h"
 #include "platform/files/folders.h"
 #include "platform/ui/controls/button.h"
@@ -25,7 +27,12 @@ namespace fs = std::filesystem;
 
 void UI::View::show(const std::string& folder) {
   for (auto* old : std::vector(list->children())) old->remove();
-  if (folder != "scripts") add("..", {this, [this] { show("scripts"); }});
+  if (folder == kScripts) {
+    add("Back", {this, [this] { onClickBackScene(); }});
+    add("EffectMode", {this, [this] { onClickEffectViewer(); }});
+  } else {
+    add("..", {this, [this] { show(kScripts); }});
+  }
   std::error_code error;
   std::set<fs::path> files;
   for (auto& file : fs::directory_iterator(platform::Folders::content() / folder, error))
@@ -57,8 +64,14 @@ void Scene::Load_Init() {
   if (!QRVFW::Ab::Manager::Initialized()) fetchCatalogue();
   view_->onClickStartDrama = {this, [this](const std::string& file) {
                                 script_filename = file;
+                                isEffectMode = false;
                                 mode_.set(State::Drama);
                               }};
+  view_->onClickEffectViewer = {this, [this] {
+                                  isEffectMode = true;
+                                  mode_.set(State::Drama);
+                                }};
+  view_->onClickBackScene = {this, [] { QRVFW::Scene::Manager::ChangeSceneNoReturn("Home"); }};
   Util::Sound::Player::BgmStop(true);
   // The scripts speak to the player by name.
   auto& user = Context::data().userdata().userData;
@@ -73,11 +86,12 @@ void Scene::Load_Init() {
 void Scene::fetchCatalogue() {
   using Assets = QRVFW::Ab::Manager;
   view_->node().setActive(false);
-  QRVFW::Ab::Location::Initialize(QRVFW::Http::Manager::ServerRoot("root") + "assets/", QRVFW::Common::Settings::get("asset_version"),
-                     QRVFW::Ab::Language::ja);
-  Assets::LoadInitializeData(true, false, {this, [this] { mode_.set(State::Select); }},
-                             platform::Callback<const std::string&, const QRVFW::Ab::Exception&>::always(
-                                 [](auto& path, auto& error) { platform::Log::error(path + ": " + error.what()); }));
+  QRVFW::Ab::Location::Initialize(QRVFW::Http::Manager::ServerRoot("root") + "assets/",
+                                  QRVFW::Common::Settings::get("asset_version"), QRVFW::Ab::Language::ja);
+  Assets::LoadInitializeData(
+      true, false, {this, [this] { mode_.set(State::Select); }},
+      platform::Callback<const std::string&, const QRVFW::Ab::Exception&>::always(
+          [](auto& path, auto& error) { platform::Log::error(path + ": " + error.what()); }));
 }
 
 void Scene::Drama_Init() {
@@ -93,7 +107,10 @@ void Scene::Drama_Init() {
   dramaScriptController->SetSceneEndCallback({this, [this] { DramaSceneEnd(); }});
   dramaScriptController->SetEventData(std::make_shared<QRVFW::HttpRequest::Vexa::CalendarEvent>());
   dramaScriptController->AwakeStoryScene();
-  dramaScriptController->LoadScript(script_filename);
+  if (!isEffectMode) return dramaScriptController->LoadScript(script_filename);
+  constexpr int kEmptyLines = 90;  // taps until it ends
+  dramaScriptController->SetLoadAsset(std::string(kEmptyLines, '\n'));
+  goMainScene->add<DebugEffectViewer>();
 }
 
 void Scene::DramaSceneEnd() {

@@ -15,22 +15,25 @@ namespace Vexa::Scenes::DramaTest {
 
 namespace UI {
 
-// All scripts of content/scripts: first its folders, then the files of one.
+// All scripts of content/scripts: first its folders, then the files of one. Before them the ways to the
+// effect viewer and out.
 class View final : public platform::Component {
  public:
   FIELDS(list, entry)
   platform::Callback<const std::string&> onClickStartDrama;  // with the file's path in content
-  void start() override { show("scripts"); }
+  platform::Callback<> onClickEffectViewer, onClickBackScene;
+  void start() override { show(kScripts); }
 
  private:
   void show(const std::string& folder);
   void add(const std::string& name, platform::Callback<> pressed);
+  static constexpr const char* kScripts = "scripts";
   platform::Ref<platform::Node> list, entry;
 };
 
 }  // namespace UI
 
-// For writers: plays any script at once.
+// For writers: plays any script at once, or tries single commands on an empty stage.
 class Scene final : public QRVFW::Scene::Base {
  public:
   STATES(State, None, Load, Select, Drama)
@@ -56,7 +59,7 @@ class Scene final : public QRVFW::Scene::Base {
   platform::Ref<UI::View> view_;
   platform::Ref<platform::Node> goMainScene;
   platform::Ref<Drama::ScriptController> dramaScriptController;
-  bool isStarted = false;
+  bool isStarted = false, isEffectMode = false;
 };
 
 }  // namespace Vexa::Scenes::DramaTest

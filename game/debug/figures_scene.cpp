@@ -1,13 +1,12 @@
 #include "game/debug/figures_scene.h"
 
-#include "game/common/camera_registry.h"
-#include "game/debug/plain_figure.h"
+#include "framework/core/scene_tools.h"
+#include "game/chara/combine_mesh.h"
 #include "platform/models/solid.h"
 #include "platform/render/bitmap.h"
 #include "platform/render/camera.h"
 #include "platform/render/material.h"
 #include "platform/render/texture.h"
-#include "platform/templates/templates.h"
 
 KNOWN(Vexa::Scenes::Figures::Scene)
 KNOWN(Vexa::Scenes::Figures::View)
@@ -24,28 +23,53 @@ namespace {
 constexpr const char* kIdols[] = {"a1", "a2", "a3", "a4", "a5", "b1", "b2", "b3", "b4",
                                   "c1", "c2", "c3", "c4", "d1", "d2", "d3", "e1", "e2"};
 constexpr const char* kClothes[] = {"0000100", "0000200", "0000400"};
-// "": everyone's own stance.
-constexpr const char* kMotions[] = {"",            "idle",       "walk",       "wave", "bow",  "cheer", "dance_reach",
-                                    "dance_heart", "dance_kick", "dance_star", "run",  "clap", "sit",   "tired"};
+// Each lists what the idols do on a screen.
+constexpr const char* kScreens[] = {"Motions",
+                                    "Single",
+                                    "PairB",
+                                    "ctl_minilive_deck_A00_1",
+                                    "ctl_deck_out",
+                                    "Reaction",
+                                    "ctl_mg00_sa_5",
+                                    "Waitingroom_stand",
+                                    "Waitingroom_sitdown",
+                                    "Waitingroom_normal",
+                                    "Waitingroom_energy",
+                                    "ctl_mg01_cutin",
+                                    "ctl_climax_reaction_01",
+                                    "ctl_ResultSDChara_01"};
 enum Group { All, Five, One };
 
 }  // namespace
 
-void View::OnMotion() { next(motion_, static_cast<int>(std::size(kMotions))); }
+void View::OnScreen() {
+  motion_ = 0;
+  next(screen_, static_cast<int>(std::size(kScreens)));
+}
 
-void View::next(int& what, int count) {
-  what = (what + 1) % count;
-  show();
+void View::OnMotion() {
+  ++motion_;
+  play();
 }
 
 void View::add(int idol, Vec3 place) {
-  std::string name = kIdols[idol];
-  Ref<Node> figure = makeFigure(name, kClothes[clothes_], stage_);
+  Ref<Node> figure = VexaCombineMesh::Make(kIdols[idol], kClothes[clothes_], stage_).m_Base;
   if (!figure) return;
   figure->setLocalPosition(place);
   figure->setLocalEuler({0, static_cast<float>(turn_), 0});
-  std::string motion = kMotions[motion_];
-  figures_.push_back({figure, platform::Pose(*figure), motion.empty() ? "stance_" + name : motion});
+  figures_.push_back(figure->add<platform::Animator>());
+}
+
+void View::play() {
+  std::string text = std::string(kIdols[idol_]) + "  " + kClothes[clothes_] + "  " + kScreens[screen_];
+  auto states =
+      figures_.empty() ? std::vector<std::string>() : QRVFW::Common::GetClipNames(*figures_.front());
+  if (!states.empty()) {
+    const std::string& state = states[motion_ % states.size()];
+    for (auto& figure : figures_) figure->play(state);
+    text += ": " + state;
+  }
+  label->setText(text);
 }
 
 void View::show() {
@@ -75,32 +99,8 @@ void View::show() {
   constexpr float kNods[] = {7, 4.5f, 2};
   camera->node().setLocalEuler({kNods[group_], 180, 0});
 
-  std::string text = std::string(kIdols[idol_]) + "  " + kClothes[clothes_] + "  " + kMotions[motion_];
-  label->setText(text);
-}
-
-void View::lateUpdate() {
-  time_ += platform::Clock::delta();
-  for (Figure& figure : figures_)
-    if (auto motion = platform::Motion::get(figure.motion)) {
-      figure.pose.add(*motion, motion->length > 0 ? std::fmod(time_, motion->length) : 0);
-      figure.pose.apply();
-    }
-}
-
-void View::destroy() {
-  if (stage_) stage_->remove();
-}
-
-void Scene::OnStartScene() {
-  constexpr int kBehind = -1000;
-  if (page_) return;
-  page_ = platform::Templates::create("Prefabs/Scenes/Figures/FiguresScene");
-  Util::Cam::Manager::AttachCanvasCamera(page_, "UICamera", kBehind);
-}
-
-void Scene::OnDestroyScene() {
-  if (page_) page_->remove();
+  for (auto& figure : figures_) figure->setController(kScreens[screen_]);
+  play();
 }
 
 }  // namespace Vexa::Scenes::Figures

@@ -1,52 +1,37 @@
 #pragma once
 
-#include "framework/scene/base.h"
-#include "platform/animation/motion.h"
-#include "platform/ui/text.h"
+#include "game/debug/page.h"
+#include "platform/animation/animator.h"
 
 namespace Vexa::Scenes::Figures {
 
-// Shows the small 3D idols as the game draws them: all in two rows, five who dance on a stage, or one from near. The
-// buttons go on to the next group, idol, clothes and motion.
-class View final : public platform::Component {
+// Shows the small 3D idols as the game draws them: all in two rows, five who dance on a stage, or one from
+// near. The buttons go on to the next group, idol and clothes, and to what the idols do on each screen.
+class View final : public DebugView {
  public:
-  FIELDS(label)
-  OPERATIONS(OnGroup, OnIdol, OnClothes, OnMotion, OnTurn)
+  OPERATIONS(OnGroup, OnIdol, OnClothes, OnScreen, OnMotion, OnTurn)
 
   void OnGroup() { next(group_, 3); }
   void OnIdol() { next(idol_, 18); }
   void OnClothes() { next(clothes_, 3); }
+  void OnScreen();
   void OnMotion();
   void OnTurn() { turn_ += 45, show(); }
 
   void start() override { show(); }
-  void lateUpdate() override;
-  void destroy() override;
 
  private:
-  struct Figure {
-    platform::Ref<platform::Node> node;
-    platform::Pose pose;
-    std::string motion;
-  };
-  void next(int& what, int count);
-  void show();
+  void show() override;
   void add(int idol, platform::Vec3 place);
+  void play();
 
-  platform::Ref<platform::Text> label;
-  platform::Ref<platform::Node> stage_;
-  std::vector<Figure> figures_;
-  int group_ = 0, idol_ = 0, clothes_ = 0, motion_ = 0, turn_ = 0;
-  float time_ = 1.2f;
+  std::vector<platform::Ref<platform::Animator>> figures_;
+  int group_ = 0, idol_ = 0, clothes_ = 0, screen_ = 0, motion_ = 0, turn_ = 0;
 };
 
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public DebugPage {
  public:
-  void OnStartScene() override;
-  void OnDestroyScene() override;
-
- private:
-  platform::Ref<platform::Node> page_;
+  Scene() : DebugPage("Prefabs/Scenes/Figures/FiguresScene") {}
 };
 
 }  // namespace Vexa::Scenes::Figures

@@ -1,8 +1,7 @@
 #include "game/debug/living_scene.h"
 
 #include "framework/living/acting.h"
-#include "game/common/camera_registry.h"
-#include "platform/templates/templates.h"
+#include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::Living::Scene)
 KNOWN(Vexa::Scenes::Living::View)
@@ -30,10 +29,7 @@ const Light kDay,
 
 }  // namespace
 
-void View::start() { write(); }
-
-void View::change(int& what, int count, int step) {
-  what = (what + step) % count;
+void View::show() {
   shown->show(kIdols[idol_], pose_ + 1);
   write();
 }
@@ -90,17 +86,6 @@ void View::update() {
     if (face_ % 2) OnMotion();
     if (!face_) OnIdol();
   }
-}
-
-void Scene::OnStartScene() {
-  constexpr int kBehind = -1000;
-  if (page_) return;
-  page_ = platform::Templates::create("Prefabs/Scenes/Living/LivingScene");
-  Util::Cam::Manager::AttachCanvasCamera(page_, "UICamera", kBehind);
-}
-
-void Scene::OnDestroyScene() {
-  if (page_) page_->remove();
 }
 
 }  // namespace Vexa::Scenes::Living

@@ -1,24 +1,22 @@
 #pragma once
 
 #include "framework/living/character.h"
-#include "framework/scene/base.h"
-#include "platform/ui/text.h"
+#include "game/debug/page.h"
 
 namespace Vexa::Scenes::Living {
 
 // Shows living characters: one to try out, and two who listen. A tap on a button goes on to the next idol,
 // pose, expression, motion, look or light; "run" plays everything by itself.
-class View final : public platform::Component {
+class View final : public DebugView {
  public:
-  FIELDS(shown, listeners, label)
+  FIELDS_AFTER(DebugView, shown, listeners)
   OPERATIONS(OnIdol, OnPose, OnFace, OnMotion, OnLook, OnLight, OnTalk, OnListeners, OnTap, OnRun)
 
   platform::Ref<QRVFW::Living::Character> shown;
   std::vector<platform::Ref<QRVFW::Living::Character>> listeners;
-  platform::Ref<platform::Text> label;
 
-  void OnIdol() { change(idol_, 18, 1); }
-  void OnPose() { change(pose_, 4, 1); }
+  void OnIdol() { next(idol_, 18); }
+  void OnPose() { next(pose_, 4); }
   void OnFace();
   void OnMotion();
   void OnLook();
@@ -28,11 +26,11 @@ class View final : public platform::Component {
   void OnTap() { shown->answerTap(); }
   void OnRun() { runs_ = !runs_; }
 
-  void start() override;
+  void start() override { write(); }
   void update() override;
 
  private:
-  void change(int& what, int count, int step);
+  void show() override;
   void write();
 
   int idol_ = 0, pose_ = 0, face_ = 0, motion_ = -1, look_ = -1, light_ = 0;
@@ -40,13 +38,9 @@ class View final : public platform::Component {
   float time_ = 0;
 };
 
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public DebugPage {
  public:
-  void OnStartScene() override;
-  void OnDestroyScene() override;
-
- private:
-  platform::Ref<platform::Node> page_;
+  Scene() : DebugPage("Prefabs/Scenes/Living/LivingScene") {}
 };
 
 }  // namespace Vexa::Scenes::Living

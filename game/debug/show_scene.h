@@ -1,16 +1,14 @@
 #pragma once
 
-#include "framework/scene/base.h"
+#include "game/debug/page.h"
 #include "platform/timeline/director.h"
-#include "platform/ui/text.h"
 
 namespace Vexa::Scenes::Show {
 
-// Plays a show of content/shows with five idols on a plain stage. The buttons go on to the next section, hold it, and go
-// back and forth by a bar.
-class View final : public platform::Component {
+// Plays the songs' shows of content/shows with five idols, each on its own stage. The buttons go on to the next section, hold
+// it, and go back and forth by a bar.
+class View final : public DebugView {
  public:
-  FIELDS(label)
   OPERATIONS(OnShow, OnSection, OnHold, OnBack, OnOn)
 
   void OnShow();
@@ -21,26 +19,19 @@ class View final : public platform::Component {
 
   void start() override { show(); }
   void update() override;
-  void destroy() override;
 
  private:
-  void show();
+  void show() override;
   void go(double seconds);
 
-  platform::Ref<platform::Text> label;
-  platform::Ref<platform::Node> stage_;
   platform::Ref<platform::Director> director_;
   int show_ = 0;
   std::string section_;
 };
 
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public DebugPage {
  public:
-  void OnStartScene() override;
-  void OnDestroyScene() override;
-
- private:
-  platform::Ref<platform::Node> page_;
+  Scene() : DebugPage("Prefabs/Scenes/Show/ShowScene") {}
 };
 
 }  // namespace Vexa::Scenes::Show

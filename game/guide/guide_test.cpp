@@ -7,6 +7,7 @@
 #include "game/guide/guide_window.h"
 #include "game/guide/simple_guide.h"
 #include "platform/files/testing/scratch_data.h"
+#include "platform/services/testing/phone.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/button.h"
 
@@ -67,7 +68,8 @@ class GuideTest : public QRVFW::uGUI::ScreenTest {
   static bool isShown(const char* path) { return overlay()->find(path)->activeInTree(); }
   static bool isDim() { return overlay()->find("dim")->component<platform::Image>()->enabled(); }
   static std::string words() {
-    return overlay()->find("talk/ui_talk_frame/txt_part_talk/txt_talk")->component<platform::Text>()->text();
+    auto talk = overlay()->find("safe/talk/ui_talk_frame/txt_part_talk/txt_talk");
+    return talk->component<platform::Text>()->text();
   }
 
   platform::ScratchData data;
@@ -75,6 +77,19 @@ class GuideTest : public QRVFW::uGUI::ScreenTest {
   Ref<Button> button;
   int pressed = 0;
 };
+
+TEST_F(GuideTest, ItsWordsKeepClearOfTheBarAtTheLowerEdge) {
+  constexpr float kBar = 32;
+  auto phone = std::make_unique<platform::Phone>();
+  phone->area.height -= kBar;
+  platform::DeviceService::set(std::move(phone));
+  ASSERT_TRUE(Manager::Create(kTalk));
+  Manager::Start();
+  frames(1);
+  auto talk = overlay()->find("safe/talk");
+  EXPECT_GE(talk->position().y + talk->rect()->box().y, -platform::kScreenSize.y / 2 + kBar);
+  platform::DeviceService::set(nullptr);
+}
 
 TEST_F(GuideTest, LeadsThePlayerToAButton) {
   for (int flag : {7, 90}) EXPECT_FALSE(Manager::Create(flag));
@@ -85,16 +100,16 @@ TEST_F(GuideTest, LeadsThePlayerToAButton) {
   EXPECT_FALSE(overlay()->active());
   Manager::Start();
   Manager::Start();
-  EXPECT_TRUE(isDim() && isShown("guide") && !isShown("pointer"));
+  EXPECT_TRUE(isDim() && isShown("safe/guide") && !isShown("pointer"));
   const std::string end = "</size></color>";
   tap();
   EXPECT_THAT(words(), testing::HasSubstr("ようこそ。\n案内します。" + end));
-  EXPECT_TRUE(isShown("talk/ui_talk_frame/null_txt_icon"));
+  EXPECT_TRUE(isShown("safe/talk/ui_talk_frame/null_txt_icon"));
   tap();  // reaches the guide, not the button below
 
   // The next step stands above, and waits for its button and its target.
-  EXPECT_GT(overlay()->find("talk")->localPosition().y, 0);
-  EXPECT_FALSE(isShown("guide") || isShown("pointer") || isDim());
+  EXPECT_GT(overlay()->find("safe/talk")->localPosition().y, 0);
+  EXPECT_FALSE(isShown("safe/guide") || isShown("pointer") || isDim());
   goOn({300, 200});
   EXPECT_EQ(pressed, 0);
   Manager::SetOnClickButton("button1", button);

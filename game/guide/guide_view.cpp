@@ -57,7 +57,8 @@ void View::OnPointerClickTapSacreen(const platform::PointerEvent& tap) {
 
 void View::SetTalkText(const std::string& name, const std::string& text, bool upper) {
   constexpr float kUpper = 245, kLower = -285;
-  float height = upper ? kUpper : kLower;
+  float room = (talk_frame_base->parent()->rect()->height() - talk_frame_base->rect()->height()) / 2;
+  float height = std::clamp(upper ? kUpper : kLower, -room, room);
   talk_frame_base->setLocalPosition({0, height, 0});
   Vec3 beside = chara_frame_base->localPosition();
   chara_frame_base->setLocalPosition({beside.x, height, beside.z});

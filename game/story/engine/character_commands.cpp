@@ -1,4 +1,5 @@
 #include "game/chara/drawn/chara_model_base.h"
+#include "game/chara/drawn/living_model.h"
 #include "game/story/engine/drama_def.h"
 #include "game/story/engine/positions.h"
 #include "game/story/engine/script_engine.h"
@@ -111,6 +112,7 @@ void ScriptEngine::SetCharaModel(const std::string& name, const Stand& stand) {
   model->node().setLocalScale(Vec3(stand.scale));
   model->IsEnableScale = false;
   if (lighting) lighting->ShowGlasses(stand.accessory);
+  if (auto living = model->living()) living->standOnStage();
 
   // Whoever stands there makes room.
   auto stands = std::ranges::find_if(charaModelList, [&](auto& other) {
@@ -145,15 +147,20 @@ void ScriptEngine::SetBreathEffect(const std::string& idol) {
   if (auto found = emotionPrefabMap.find(effect)) model->AddEmotion(effect, *found, true);
 }
 
-// Whoever listens looks at who speaks; who speaks looks where it likes.
+// Whoever listens looks at who speaks, and who speaks at the one before. Alone, and to the player, people
+// look ahead.
 void ScriptEngine::turnTo(const std::string& speaker) {
-  auto speaks = GetCharaModelBaseIdolId(speaker);
+  auto speaks = GetCharaModelBaseIdolId(speaker), before = GetCharaModelBaseIdolId(lastSpeaker_);
+  if (speaks) lastSpeaker_ = speaker;
   for (auto& [name, model] : charaModelList) {
     if (!model || !model->isEnableDisp()) continue;
-    if (speaks && model != speaks)
-      model->LookAt(speaks->headPlace());
+    bool isSpeaker = model == speaks;
+    auto seen = isSpeaker ? before : speaks;
+    if (seen && seen != model)
+      model->LookAt(seen->headPlace());
     else
       model->StopLookingAt();
+    if (auto living = model->living()) living->setSpeaking(isSpeaker);
   }
 }
 

@@ -112,6 +112,19 @@ void ScriptEngine::SetScene(int number) {
   if (end_.log.isDirty()) textLogDataList.push_back(std::move(end_.log));
 }
 
-void ScriptEngine::SetSceneScriptDebug(ScriptLine line) { script_.sceneData = {{std::move(line)}}; }
+void ScriptEngine::SetSceneScriptDebug(ScriptLine line) {
+  if (script_.sceneData.empty()) script_.sceneData.emplace_back();
+  script_.sceneData.front() = {std::move(line)};
+  scene_num = 0;
+  isLoadedAb = isLoadedL2d = false;
+  startRoutine(LoadAsyncSceneData());
+  startRoutine(runFirstBlock());
+}
+
+platform::Routine ScriptEngine::runFirstBlock() {
+  while (!IsPreLoadFinshed()) co_yield platform::Wait{};
+  PreStartScene();
+  SetScene(0);
+}
 
 }  // namespace Vexa::Scenes::Drama

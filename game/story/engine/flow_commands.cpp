@@ -64,14 +64,17 @@ void ScriptEngine::choicetext(const ScriptLine& line) {
   end_.keepsWindow = end_.hasText = true;
 }
 
-// Answers stand on the left, unless they would hide more people there than on the right.
+// Answers leave whoever asks in sight, and hide as few of the others as they can.
 float ScriptEngine::freeSide() const {
-  constexpr float kToTheRight = 500;
+  constexpr float kToTheRight = 500, kMiddle = 1;
+  auto asks = GetCharaModelBaseIdolId(end_.log.charaId);
+  float x = asks ? asks->node().localPosition().x : 0;
+  if (std::abs(x) > kMiddle) return x < 0 ? kToTheRight : 0;
   int left = 0, right = 0;
   for (auto& [name, model] : charaModelList) {
     if (!model || !model->isEnableDisp() || model->IsNowFadeOut()) continue;
-    float x = model->node().localPosition().x;
-    left += x<-1, right += x> 1;
+    x = model->node().localPosition().x;
+    left += x<-kMiddle, right += x> kMiddle;
   }
   return left > right ? kToTheRight : 0;
 }
@@ -108,6 +111,10 @@ bool ScriptEngine::WaitChoiceInput(SELECT_EVENT_TYPE& kind) {
 
 // ---------------------------------------------------------------- lessons
 
+void ScriptEngine::showHideButton(bool show) {
+  if (auto button = node().find("hide")) button->setActive(show);
+}
+
 void ScriptEngine::lesson(const ScriptLine&) {
   if (isStoryMode()) return tell("ストーリーアルバムの為、\nレッスンをスキップします。");
   auto day = Day::res ? Day::res->data : nullptr;
@@ -117,6 +124,7 @@ void ScriptEngine::lesson(const ScriptLine&) {
   m_bChoiceEnable = true;
   textChoiceFrame->node().setActive(false);
   lessonFrame->node().setActive(true);
+  showHideButton(false);  // there is no picture to look at
   decltype(Day::resChapHome->calendar->chara_list) idols;
   if (hasCalendar) idols = Day::resChapHome->calendar->chara_list;
   lessonFrame->SetChoiceFrames(day, idols, Day::res->mgm_border);
@@ -136,6 +144,7 @@ void ScriptEngine::takeLesson() {
     lessonCharaSelect = day->lesson->chara_list;
   lessonFrame->Close();
   lessonFrame->End();
+  showHideButton(true);
   m_bChoiceEnable = false;
 }
 

@@ -16,25 +16,9 @@ namespace Vexa::Scenes::Drama {
 using platform::Callback;
 using platform::Ref;
 using Day = Training::Event::HandOver;
-using Entry = Training::Common::CommonMenu;
 using Window = Vexa::Common::UI::BaseWindow::ContentViewBase;
 
 namespace {
-
-// Opens a window with an entry and closes it with the entry. Whichever closes first takes the other along.
-void bind(const Ref<Entry>& entry, std::function<Ref<Window>(Callback<> closed)> open) {
-  auto shown = std::make_shared<Ref<Window>>();
-  entry->OnOpen.add({entry.get(), [entry, shown, open](int) {
-                       *shown = open({entry.get(), [entry, shown] {
-                                        *shown = {};
-                                        entry->CloseInvoke();
-                                      }});
-                       if (!*shown) entry->CloseInvoke();
-                     }});
-  entry->OnClose.add({entry.get(), [shown](int) {
-                        if (auto window = std::exchange(*shown, {})) window->CloseWindow();
-                      }});
-}
 
 Ref<Window> openChapterInfo(Callback<> closed) {
   namespace Info = Training::DeckSelect::Menu::CapterInfo;
@@ -55,6 +39,7 @@ Ref<Window> openIdolInfo(Callback<> closed) {
 void ScriptEngine::SetMenu() {
   auto player = m_ScriptController;
   if (!player->MenuBtn) return;
+  player->EnableMenuBtn(true);  // hidden it wouldn't find its places
   auto menu = player->MenuBtn->add<Training::Common::CommonMenuBtn>();
   auto add = [&](const char* text, const char* icon) {
     auto entry = menu->AddMenuContent(GroupName);
@@ -66,15 +51,14 @@ void ScriptEngine::SetMenu() {
 
   using Tutorial = Tutorial::Manager;
   if (!isStoryMode() && Tutorial::CheckTutorialStatus(QRVFW::Server::TutorialFlagDef::STEP_HOME_1) != 0) {
-    bind(add("チャプター\n情報", "ui_icon_goal"), openChapterInfo);
-    bind(add("アイドル\n情報", "ui_icon_chara_info"), openIdolInfo);
+    add("チャプター\n情報", "ui_icon_goal")->SetWindow(openChapterInfo);
+    add("アイドル\n情報", "ui_icon_chara_info")->SetWindow(openIdolInfo);
   }
   auto log = player->textLogMenu = add("ログ", "ui_icon_log");
   log->OnOpen.add({this, [player](int) { player->PressOpenTextLogList(); }});
   log->OnClose.add({this, [player](int) { player->PressCloseTextLogList(); }});
   if (isStoryMode())
-    bind(add("ドラマ終了", ""), [this](Callback<> closed) { return askToEnd(std::move(closed)); });
-  player->EnableMenuBtn(true);
+    add("ドラマ終了", "")->SetWindow([this](Callback<> closed) { return askToEnd(std::move(closed)); });
 }
 
 Ref<Window> ScriptEngine::askToEnd(Callback<> closed) {

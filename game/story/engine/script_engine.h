@@ -72,7 +72,7 @@ class ScriptEngine final : public platform::Component {
   void ForceEndEngine();
   void EndScene();  // silence
   void Dispose();
-  // Puts this line in the place of the first block.
+  // Puts this line in the place of the first block, loads what it names, and runs it.
   void SetSceneScriptDebug(ScriptLine line);
 
   // ---- how it stands
@@ -129,7 +129,7 @@ class ScriptEngine final : public platform::Component {
   static bool isPreset(const Command& command, const ScriptLine& line);
   void run(const Command& command, const ScriptLine& line);
   void SetScene(int number);
-  void goOnByItself();
+  platform::Routine runFirstBlock();
 
   void chara(const ScriptLine& line);
   void face(const ScriptLine& line);
@@ -213,6 +213,7 @@ class ScriptEngine final : public platform::Component {
   void showBranchPoint();
   float freeSide() const;
   void takeLesson();
+  void showHideButton(bool show);
   void toMinigame();
   bool isStoryMode() const;
   bool isSkipMode() const;
@@ -222,6 +223,7 @@ class ScriptEngine final : public platform::Component {
   void SetBgmPlay(const std::string& name, float seconds, bool reset);
   void SetBgmVolume(float volume, float seconds);
   void UpdateBGMDacking();
+  platform::Routine ProcWaiteFade(float delay, float seconds, float from, float to);
 
   // ---- loading
 
@@ -301,6 +303,7 @@ class ScriptEngine final : public platform::Component {
   std::map<std::string, std::string> breathEffectStackMap;  // of those who speak next
 
   // Who speaks.
+  std::string lastSpeaker_;
   int voicePlayerIdx = -1;
   bool m_bUseVoiceLip = false;
   std::vector<std::string> textlip_target;

@@ -43,6 +43,11 @@ void ScriptEngine::SetBgmVolume(float volume, float seconds) {
   bgmVolume = volume;
 }
 
+platform::Routine ScriptEngine::ProcWaiteFade(float delay, float seconds, float from, float to) {
+  co_yield platform::Wait{delay};
+  Music::Fade(from, to, seconds);
+}
+
 void ScriptEngine::se(const ScriptLine& line) {
   auto sounds = DramaSEManager::Instance();
   const std::string &sheet = line[2], &cue = line[3];

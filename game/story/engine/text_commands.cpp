@@ -63,13 +63,14 @@ void ScriptEngine::text(const ScriptLine& line) {
     SetVoiceText(idol);
     SetBreathEffect(idol);
   }
-  turnTo(speaker);
+  if (type != TEXTTYPE::_MONO) turnTo(speaker);  // thoughts are heard by nobody
 
   end_.log.type = type;
   end_.log.charaId = speaker;
   end_.log.name = AdvTextUtil::ReplacePlayerNames(line[2]);
   end_.log.text = AdvTextUtil::ReplacePlayerNames(AdvTextUtil::ReplaceLineBreak(line[3]));
   SetTextArea(end_.log.name, end_.log.text, isAtOnce ? 0 : Util::UserSetting::Manager::GetTextAnimSpeed());
+  if (isSkipMode()) SkipText();  // the next block comes before a word would appear
   OpenTextArea(type, speaker);
   end_.keepsWindow = end_.hasText = true;
 }
@@ -113,7 +114,7 @@ void ScriptEngine::OpenTextArea(TEXTTYPE type, const std::string& speaker) {
   if (!window_.base->active()) {
     window_.base->setActive(true);
     window_.animator->play("scale_in");
-    window_.animator->advance(0);
+    window_.animator->advance(isSkipMode() ? window_.animator->current().length : 0);
   }
   window_.plate->setActive(type != TEXTTYPE::_MONO);
   platform::Color colour;
@@ -143,6 +144,8 @@ void ScriptEngine::DispTextArea(bool shown) {
     window_.base->setActive(true);
   }
   window_.switches->setActive(shown);
+  nullDayPanel->setActive(shown);
+  showHideButton(shown);
   textChoiceFrame->node().setActive(shown && textChoiceFrame->IsOpen());
   cardChoiceFrame->node().setActive(shown && cardChoiceFrame->IsOpen());
   cardChoiceResult->node().setActive(shown && cardChoiceResult->IsOpen());

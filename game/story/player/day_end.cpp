@@ -167,9 +167,9 @@ void ScriptController::leaveStory() {
   // The first run goes its own way.
   SetSceneEnd({});
   if (!resEnd->is_end) return Scenes::ChangeSceneNoReturn("Tutorial.CalendarSkip", true);
-  Tutorial::RequestTutorialClear(Flags::STEP_ADV_PROLOGUE, platform::Callback<>::always([] {
-                                   Tutorial::ChangeNextTutorialScene(true);
-                                 }));
+  // Refused, the next step is this one again.
+  auto goOn = platform::Callback<>::always([] { Tutorial::ChangeNextTutorialScene(true); });
+  Tutorial::RequestTutorialClear(Flags::STEP_ADV_PROLOGUE, goOn, 1, goOn);
 }
 
 }  // namespace Vexa::Scenes::Drama

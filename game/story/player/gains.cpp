@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/common/sound.h"
 #include "game/lesson/daily_result_view.h"
 #include "game/lesson/effect_skill_list.h"
 #include "game/lesson/lesson_frame.h"
@@ -35,8 +36,8 @@ void eachLessonOf(const ::HttpRequest::Records<LessonRow>& lessons, int idol, Ea
 
 // The lesson's own gauge rises on the panel.
 void lendGauge(const Ref<DailyResultView>& panel, const LessonFrame& frame) {
-  auto gauge = frame.getLessonTop()->view_goal_param;
-  if (gauge) panel->AddObj(&gauge->node());
+  auto gauge = frame.getLessonTop()->getGoalParam();
+  if (gauge) panel->AddObj(gauge->node().parent());
   panel->SetGoalParam(gauge, Day::res ? Day::res->mgm_border : nullptr);
   int score = 0;
   if (Day::res && Day::res->data && Day::res->data->lesson)
@@ -45,25 +46,36 @@ void lendGauge(const Ref<DailyResultView>& panel, const LessonFrame& frame) {
   panel->StartScoreAnimation(score);
 }
 
-// Its places for buttons hold the way on, and the photo skills that have worked.
-void lendButtons(const Ref<DailyResultView>& panel, ScriptEngine& engine, Callback<> next) {
+// A lesson's view lends its places for buttons, which move below the panel.
+void lend(const Ref<DailyResultView>& panel, const Ref<platform::Node>& place, float x) {
+  constexpr float kY = -290;
+  panel->AddObj(place);
+  place->setLocalPosition({x, kY, 0});
+}
+
+// The way on, and the photo skills that have worked.
+void lendButtons(const Ref<DailyResultView>& panel, ScriptEngine& engine) {
   using QRVFW::uGUI::Manager;
+  constexpr float kNext = 470, kSkills = 170;
   auto top = engine.lessonFrame->getLessonTop();
   int idol = engine.lessonFrame->ChoiceCharaID();
   ResourceDB::Create();
   panel->DisableEndButton();
 
   auto onButton = Manager::Create<ButtonView>("Prefabs/UI/Common/ui_btn_main_blue",
-                                              {.root = top->ui_btn_lesson_bonus_r, .group = "Event"});
-  onButton->Setup("次へ", std::move(next));
-  panel->AddObj(top->ui_btn_lesson_bonus_r);
+                                              {.root = top->getArrowRootR(), .group = "Event"});
+  onButton->Setup("次へ", {panel.get(), [panel] {
+                             Util::Sound::Player::PlayOk();
+                             panel->OnEnd();
+                           }});
+  lend(panel, top->getArrowRootR(), kNext);
 
   std::size_t skills = 0;
   eachLessonOf(engine.lessonCharaSelect, idol, [&](auto& lesson) {
     for (auto& card : lesson.card_list) skills += card ? card->skill_id.size() : 0;
   });
   auto skillButton = Manager::Create<ButtonView>("Prefabs/UI/Lesson/ui_btn_lesson_bonus",
-                                                 {.root = top->ui_btn_main_blue, .group = "Event"});
+                                                 {.root = top->getMainButtonRoot(), .group = "Event"});
   if (skillButton) {
     skillButton->SetAct(platform::Callback<>(&engine, [&engine, idol] {
       Result::EffectSkillList::View::Create(engine.lessonCharaSelect, {}, idol);
@@ -72,7 +84,7 @@ void lendButtons(const Ref<DailyResultView>& panel, ScriptEngine& engine, Callba
     skillButton->button()->setInteractable(skills > 0 &&
                                            !Training::ADVAutoPlayManager::Instance().isAutoPlay);
   }
-  panel->AddObj(top->ui_btn_main_blue);
+  lend(panel, top->getMainButtonRoot(), kSkills);
 }
 
 }  // namespace
@@ -83,22 +95,20 @@ void ShowGains(ScriptEngine& engine, const ::HttpRequest::Adv::ChapterEventEndRe
   if (!panel) return done();
   panel->SetData(day.up_param, day.cond_list);
   panel->isBonus(Day::HasBonusItem());
-  panel->StartEntry({&engine, [panel, done] {
+  auto top = engine.lessonFrame ? engine.lessonFrame->getLessonTop() : nullptr;
+  bool isLesson = top && !engine.lessonCharaSelect.empty();
+  panel->StartEntry({&engine, [&engine, panel, done, isLesson] {
                        panel->ReturnItem();
+                       if (isLesson) {
+                         panel->DestroyItem();
+                         engine.lessonCharaSelect = {};
+                         ResourceDB::Close();
+                       }
                        panel->node().remove();
                        done();
                      }});
-  if (!engine.lessonFrame || !engine.lessonFrame->getLessonTop()) return;
-  lendGauge(panel, *engine.lessonFrame);
-  if (engine.lessonCharaSelect.empty()) return;
-  lendButtons(panel, engine, {&engine, [&engine, panel, done] {
-                                panel->ReturnItem();
-                                panel->DestroyItem();
-                                panel->node().remove();
-                                engine.lessonCharaSelect = {};
-                                ResourceDB::Close();
-                                done();
-                              }});
+  if (top) lendGauge(panel, *engine.lessonFrame);
+  if (isLesson) lendButtons(panel, engine);
 }
 
 }  // namespace Vexa::Scenes::Drama

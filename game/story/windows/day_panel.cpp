@@ -9,6 +9,7 @@ namespace Vexa::Scenes::Drama::UI::DayPanel {
 void View::btnInteractable(bool interactable) {
   helpBtn->setInteractable(interactable);
   helpDisable->setActive(!interactable);
+  if (interactable) about->play("stays");
 }
 
 void View::SetHelpAction(platform::Callback<> help, int helpId) {

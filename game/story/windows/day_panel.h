@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "platform/animation/animator.h"
 #include "platform/core/node.h"
 #include "platform/ui/controls/button.h"
 #include "platform/ui/text.h"
@@ -11,7 +12,7 @@ namespace Vexa::Scenes::Drama::UI::DayPanel {
 // The strip that tells which day it is, and what it is about.
 class View final : public platform::Component {
  public:
-  FIELDS(dayText, eventText, helpBtn, helpDisable)
+  FIELDS(dayText, eventText, helpBtn, helpDisable, about)
 
   void day(const std::string& text) { dayText->setText(text); }
   void evnt(const std::string& text) { eventText->setText(text); }
@@ -26,7 +27,8 @@ class View final : public platform::Component {
   platform::Ref<platform::Text> dayText, eventText;
   platform::Ref<platform::Button> helpBtn;
   platform::Ref<platform::Node> helpDisable;
-  int help_ = 0;  // the listener
+  platform::Ref<platform::Animator> about;  // goes after a while, but stays while there is help
+  int help_ = 0;                            // the listener
 };
 
 }  // namespace Vexa::Scenes::Drama::UI::DayPanel

@@ -148,7 +148,7 @@ void MenuButtonView::ClearBadge() {
 }
 
 void SpButtonView::SetInfoLabel(const std::string& text) {
-  infoText->node().setActive(true);
+  infoText->node().setActive(!text.empty());
   infoText->setText(text);
 }
 

@@ -103,6 +103,9 @@ class View final : public platform::Component {
   void SetFav(bool on) { show(fav_object, on); }
   // How often its limit was broken just now, or that it can't be any more.
   void SetLimitBreakMark(int up, bool max, bool panel);
+  // Callers may tell these, too; the picture doesn't show them.
+  void SetLimitBreakPoint(const Card&, int) {}
+  void SetNumber(int) {}
   // Cards with a bonus in a running event bear a mark, unless it has been forbidden.
   void SetSpecialMark(bool on) { show(special_mark, on && isSpecialMarkDisp); }
   bool SpecialMarkDisp() const { return isSpecialMarkDisp; }

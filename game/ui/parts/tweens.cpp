@@ -3,6 +3,8 @@
 #include "platform/core/clock.h"
 #include "platform/core/rect.h"
 #include "platform/core/rotation.h"
+#include "platform/models/solid.h"
+#include "platform/render/material.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
 
@@ -40,6 +42,14 @@ void uGUITweenColor::apply(float blend) {
   if (!target_) return;
   auto mix = [blend](float a, float b) { return a + (b - a) * blend; };
   target_->setColor({mix(_From.r, _To.r), mix(_From.g, _To.g), mix(_From.b, _To.b), mix(_From.a, _To.a)});
+}
+
+void uGUITweenMeshColor::apply(float blend) {
+  uGUITweenColor::apply(blend);
+  // Outside of canvases a body is painted by its materials alone.
+  if (auto solid = component<platform::Solid>())
+    for (std::size_t i = 0; i < solid->materialCount(); ++i)
+      solid->ownMaterial(i).set("_Color", solid->color());
 }
 
 void uGUITweenMeshColor::turned() {

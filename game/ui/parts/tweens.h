@@ -51,6 +51,7 @@ class uGUITweenMeshColor final : public uGUITweenColor {
   void enable() override {}
 
  protected:
+  void apply(float blend) override;
   void turned() override;
 };
 

@@ -5,6 +5,8 @@
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
 #include "game/ui/window/web_view.h"
+#include "platform/core/rect.h"
+#include "platform/ui/layout.h"
 
 KNOWN(Vexa::Common::UI::HeadTitle::View)
 
@@ -32,6 +34,19 @@ void View::SetData(const Content& content) {
   setAction(btnActionHelp, content.help);
   btn_back_icon->setActive(content.icon);
   btn_back_txt->setActive(!content.icon);
+  constexpr float kBesideButton = 8, kAlone = 28;
+  if (auto line = title_text->node().parent()->component<platform::HorizontalLayout>())
+    line->setPadding({content.back ? kBesideButton : kAlone, 0, 0, 0});
+  if (content.width > 0) standAtTop(content.width);
+}
+
+void View::standAtTop(float width) {
+  constexpr float kMargin = 16;
+  platform::Rect& rect = *bar->rect();
+  float height = rect.height();
+  platform::Vec2 corner(rect.lowerAnchor().x, rect.upperAnchor().y);
+  rect.setAnchors(corner, corner);
+  rect.setOffsets({kMargin, -kMargin - height}, {kMargin + width, -kMargin});
 }
 
 // ---------------------------------------------------------------- the one that is there

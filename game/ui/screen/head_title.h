@@ -12,22 +12,24 @@ struct Content {
   platform::Callback<> back, help;
   int help_id = 0;   // the help page that opens when `help` is missing; 0 for none
   bool icon = true;  // the back button shows an arrow, else a word
+  float width = 0;   // on a screen without a header the bar stands at the upper edge, and is only so wide
 };
 
 class View final : public Strip {
  public:
   FIELDS(title_text, info_text, root_anim, root_anim_event, btnActionBack, btn_back_icon, btn_back_txt,
-         btnActionHelp, canvas_group)
+         btnActionHelp, canvas_group, bar)
 
   void SetData(const Content& content);
   void awake() override;
 
  private:
   static void setAction(ButtonAction& button, const platform::Callback<>& act);
+  void standAtTop(float width);
 
   platform::Ref<platform::Text> title_text, info_text;
   ButtonAction btnActionBack, btnActionHelp;
-  platform::Ref<platform::Node> btn_back_icon, btn_back_txt;
+  platform::Ref<platform::Node> btn_back_icon, btn_back_txt, bar;
 };
 
 // The one title bar, below the header of a screen that the player can go back from:

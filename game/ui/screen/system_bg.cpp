@@ -33,17 +33,20 @@ Ref<View> View::Create(const std::string& group, const std::string& file) {
 
 Ref<View> View::CreateRanking(const std::string& group) { return make("Prefabs/Common/UI/bg_idole_ranking", group); }
 
-void View::SetBgFile(const std::string& file, Callback<> shown) {
-  Loader::Load(file + ".prefab", {}, {this, [this, file, shown = std::move(shown)](auto& entry) {
-                                        auto background = Loader::Store::LoadAsset<Node>(entry, file);
-                                        if (!background) return;
-                                        for (auto& old : std::vector(render_bg->children())) old->remove();
-                                        auto place = Node::copy(background, render_bg);
-                                        // The places of stories are ten units high.
-                                        constexpr float kUnit = platform::kScreenSize.y / 10;
-                                        if (!place->rect()) place->setLocalScale({kUnit, kUnit, 0.01f});
-                                        shown();
-                                      }});
+void View::SetBgFile(const std::string& file, Callback<> shown, Callback<> failed) {
+  Loader::Load(file + ".prefab", {},
+               {this,
+                [this, file, shown = std::move(shown), failed](auto& entry) {
+                  auto background = Loader::Store::LoadAsset<Node>(entry, file);
+                  if (!background) return failed();
+                  for (auto& old : std::vector(render_bg->children())) old->remove();
+                  auto place = Node::copy(background, render_bg);
+                  // The places of stories are ten units high.
+                  constexpr float kUnit = platform::kScreenSize.y / 10;
+                  if (!place->rect()) place->setLocalScale({kUnit, kUnit, 0.01f});
+                  shown();
+                }},
+               failed);
 }
 
 void View::SetHomeBgFile(Callback<> shown) {

@@ -6,6 +6,7 @@
 
 #include "platform/core/callback.h"
 #include "platform/core/node.h"
+#include "platform/ui/canvas.h"
 
 namespace Vexa::Common::UI::SystemBG {
 
@@ -20,11 +21,13 @@ class View final : public platform::Component {
   static platform::Ref<View> CreateSimple(const std::string& group) { return Create(group); }
   static platform::Ref<View> CreateRanking(const std::string& group);
 
-  // A background of the server's assets. `shown` isn't called when there is none of that name.
-  void SetBgFile(const std::string& file, platform::Callback<> shown = {});
+  // A background of the server's assets. `failed`: there is none of that name, and the old one stays.
+  void SetBgFile(const std::string& file, platform::Callback<> shown = {}, platform::Callback<> failed = {});
   // The one that the server chose for the home screen.
   void SetHomeBgFile(platform::Callback<> shown = {});
   void EnableAnimationObject(bool enable);
+  // Fades the background.
+  platform::Ref<platform::CanvasGroup> getImage() const { return render_bg->component<platform::CanvasGroup>(); }
 
  private:
   static platform::Ref<View> make(const char* path, const std::string& group);
