@@ -38,6 +38,20 @@ void CommonMenu::CloseInvoke() {
   OnClose(id);
 }
 
+void CommonMenu::SetWindow(std::function<Window(platform::Callback<> closed)> open) {
+  auto shown = std::make_shared<Window>();
+  OnOpen.add({this, [this, shown, open = std::move(open)](int) {
+                *shown = open({this, [this, shown] {
+                                 *shown = {};
+                                 CloseInvoke();
+                               }});
+                if (!*shown) CloseInvoke();
+              }});
+  OnClose.add({this, [shown](int) {
+                 if (auto window = std::exchange(*shown, {})) window->CloseWindow();
+               }});
+}
+
 // An animator forgets all this while it is hidden.
 void CommonMenu::pose() {
   animator->setBool("entry_out", isShown);

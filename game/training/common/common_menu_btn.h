@@ -3,8 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/animation/animator.h"
-#include "platform/core/callback.h"
+#include "game/ui/window/base_window.h"
 #include "platform/ui/controls/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
@@ -25,6 +24,9 @@ class CommonMenu final : public platform::Component {
   bool isOpened() const { return isOpenedMenu; }
   // For owners whose window has closed by itself. Does nothing while it is closed.
   void CloseInvoke();
+  // Opens a window with the entry and closes it with the entry. Whichever closes first takes the other along.
+  using Window = platform::Ref<Vexa::Common::UI::BaseWindow::ContentViewBase>;
+  void SetWindow(std::function<Window(platform::Callback<> closed)> open);
 
   void awake() override;
   void start() override;

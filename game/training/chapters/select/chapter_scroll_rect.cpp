@@ -1,0 +1,92 @@
+#include "game/training/chapters/select/chapter_scroll_rect.h"
+
+#include <cmath>
+
+#include "platform/core/clock.h"
+#include "platform/core/rect.h"
+
+KNOWN(Vexa::Scenes::Training::ChapterSelect::ChapterScrollRect)
+
+namespace Vexa::Scenes::Training::ChapterSelect {
+
+void ChapterScrollRect::awake() {
+  ScrollView::awake();
+  contentSize = {contentWidth, contentHeight};
+}
+
+void ChapterScrollRect::setItemCount(int x, int y) {
+  itemCount = {x, y};
+  float height = contentSize.y * static_cast<float>(std::max(y - 1, 0));
+  content()->rect()->setSizeDelta({contentSize.x, height});
+  setContentPosition({0, -height});
+}
+
+int ChapterScrollRect::index(float pos, float length, float count) {
+  float last = std::max(count - 1, 0.f);
+  return static_cast<int>(std::clamp(std::nearbyint(pos / length), -last, 0.f));
+}
+
+// ---------------------------------------------------------------- coming to rest
+
+void ChapterScrollRect::update() {
+  if (!content()) return;
+  index_X = getIndexX(contentPosition().x);
+  snap(0, isDragX, static_cast<float>(index_X));
+  index_Y = geIndexY(contentPosition().y);
+  snap(1, isDragY, static_cast<float>(index_Y));
+}
+
+void ChapterScrollRect::snap(int axis, bool isDrag, float cell) {
+  constexpr float kFling = 300;  // units a second; until then it runs on
+  if (isDrag || std::abs(velocity()[axis]) >= kFling) return;
+  Vec2 rest = velocity(), position = contentPosition();
+  rest[axis] = 0;
+  setVelocity(rest);
+  target[axis] = std::min(cell * contentSize[axis], 0.f);
+  time[axis] += platform::Clock::delta();
+  position[axis] = glm::mix(position[axis], target[axis], std::min(time[axis], 1.f));
+  setContentPosition(position);
+}
+
+void ChapterScrollRect::clipScreen(int column, int row) {
+  constexpr float kSeen = 0.48f;  // of a cell
+  Vec2 bias = getScreenBias(column, row), position = contentPosition();
+  int place[] = {static_cast<int>(bias.x), static_cast<int>(bias.y)};
+  int index[] = {index_X, index_Y};
+  bool isOver[] = {isXover(place[0]), isYover(place[1])};
+  for (int axis = 0; axis < 2; ++axis) {
+    if (!isOver[axis]) continue;
+    float before = place[axis] > index[axis] ? -kSeen : kSeen;
+    position[axis] = (static_cast<float>(place[axis]) + before) * contentSize[axis];
+    (axis ? isDragY : isDragX) = false;
+    time[axis] = 0;
+  }
+  setContentPosition(position);
+}
+
+// ---------------------------------------------------------------- the finger
+
+void ChapterScrollRect::onBeginDrag(platform::PointerEvent& event) {
+  pressed = event.position;
+  ScrollView::onBeginDrag(event);
+}
+
+void ChapterScrollRect::onDrag(platform::PointerEvent& event) {
+  constexpr float kDecides = 8;
+  ScrollView::onDrag(event);
+  if (isDragX || isDragY) return;
+  Vec2 way = pressed - event.position;
+  if (glm::length(way) <= kDecides) return;
+  isDragX = std::abs(way.x) > std::abs(way.y);
+  isDragY = !isDragX;
+  setScrolls(isDragX, isDragY);
+}
+
+void ChapterScrollRect::onEndDrag(platform::PointerEvent& event) {
+  isDragX = isDragY = false;
+  time = {0, 0};
+  setScrolls(true, true);
+  ScrollView::onEndDrag(event);
+}
+
+}  // namespace Vexa::Scenes::Training::ChapterSelect

@@ -1,0 +1,331 @@
+#include "game/common/sound.h"
+#include "game/data/context.h"
+#include "game/data/tutorial.h"
+#include "game/guide/guide_manager.h"
+#include "game/training/chapters/chapter_info_window.h"
+#include "game/training/common/free_guide.h"
+#include "game/training/result/photo_story_window.h"
+#include "game/training/result/prizes.h"
+#include "game/training/result/result_dialog.h"
+#include "game/training/result/result_scene.h"
+
+// The pages of the result, step by step.
+
+namespace Vexa::Scenes::Training::ChapterResult {
+
+using platform::Callback;
+using Def = QRVFW::Server::TutorialFlagDef;
+using Sound = Util::Sound::Player;
+using SystemBG = Vexa::Common::UI::SystemBG::View;
+using Vexa::Sound::SE;
+
+namespace {
+
+constexpr const char* kEntries[] = {"level_episode_entry_trigger", "rank_chapter_entry_trigger",
+                                    "acquisition_parameter_entry_trigger"};
+
+auto chapterOf(int id) { return Context::data().basedata()->GetChapterData(id); }
+
+}  // namespace
+
+void Scene::ViewSetting_Init() {
+  bgView = SystemBG::Create(GroupName);
+  view_ = QRVFW::uGUI::Manager::Create<View>("Prefabs/Scenes/Training/ChapterResult/ui_chapter_result",
+                                             {.group = GroupName});
+  if (!view_) return mode_.set(State::Exit);
+  auto chapter = chapterOf(resChapterEnd->chapter_id);
+  view_->SetViewInit(chapter ? chapter->name : "",
+                     Context::data().basedata()->GetMessage("CHAPTER_TEXT_RESULT"));
+  view_->buttonNext()->setInteractable(false);
+  Sound::PlayBGM(Util::Sound::BGM_ID::bgm_03_0038);
+}
+
+void Scene::ViewSetting_Proc() {
+  if (resChapterEnd->clear_rank != 0) return NextMode();
+  mode_.set(State::Entry3);
+  view_->idolView()->SetIdol(resChapterEnd->mvp);
+  view_->SetAnimTrigger("idol_entry");
+}
+
+void Scene::resetEntries() {
+  for (const char* trigger : kEntries) view_->ResetAnimTrigger(trigger);
+}
+
+// ---------------------------------------------------------------- the rank and the goals
+
+void Scene::Entry1_Init() {
+  constexpr int kBest = 5, kFailed = 2, kStory = 1;
+  auto& end = *resChapterEnd;
+  auto chapter = chapterOf(end.chapter_id);
+  // A chapter that doesn't end on stage is simply cleared.
+  bool hasStage = end.mgm_border != nullptr;
+  view_->SetClearRank(hasStage ? end.clear_rank : 0);
+  PlayClearVoice(end.mvp, hasStage ? end.clear_rank : kBest);
+  view_->enableChapterFailedInfo(hasStage && chapter && chapter->tab == kStory && end.clear_rank <= kFailed &&
+                                 end.max_clear_rank <= kFailed);
+  view_->idolView()->SetIdol(end.mvp);
+  view_->SetMissionParamSet(end.chapter_id, end.mission_info);
+
+  anim_end = false;
+  view_->SetAnimTrigger("rank_chapter_entry_trigger",
+                        {this,
+                         [this] {
+                           anim_end = true;
+                           view_->SetMissionGoal(resChapterEnd->mission_info);
+                         }},
+                        {this, [](int id) {
+                           if (id == 0) Sound::Play(SE::SE_00_0039);
+                           if (id >= 100 && id <= 102) Sound::Play(SE::SE_00_0040);
+                         }});
+  view_->SetAnimTrigger("idol_entry");
+  if (!hasStage) return;
+  tutorial_active = true;
+  ShowFreeGuide(Def::FREE_ADV_CHAPTER_SP_RESULT_1, {this, [this] { tutorial_active = false; }});
+}
+
+void Scene::Entry1_Proc() {
+  if (!view_->isGoalParamEnd || tutorial_active || !anim_end) return;
+  deleteSkipAction();
+  NextMode();
+}
+
+void Scene::ClearRank_Init() {
+  constexpr float kPause = 1;
+  if (DrawnPrize(reward())) {
+    randomRewardBgView = SystemBG::CreateSimple(GroupName);
+    randomReward_ = RandomRewardView::Create();
+  }
+  if (!randomReward_) return afterRandomReward();
+  randomReward_->Setup(resChapterEnd->clear_rank, resChapterEnd->reward, resChapterEnd->chapter_id);
+  Callback<> closed{this, [this] {
+                      std::exchange(randomReward_, nullptr)->node().remove();
+                      afterRandomReward();
+                    }};
+  auto shown = randomReward_;
+  randomReward_->startRoutine(WaitCorutine(kPause, {this, [shown, closed] { shown->Entry(closed); }}));
+}
+
+void Scene::afterRandomReward() {
+  constexpr int kD = 1, kC = 2;
+  if (randomRewardBgView) std::exchange(randomRewardBgView, nullptr)->node().remove();
+  int rank = resChapterEnd->clear_rank;
+  if (rank != kD && rank != kC) return NextMode();
+  ShowFreeGuide(Def::FREE_WINDOW_CHAPTER_C_CLEAR, next());
+}
+
+void Scene::ClearBonus_Init() {
+  auto bonus = FirstClearPrize(reward());
+  if (!bonus) return NextMode();
+  _getItemView = Vexa::Common::UI::Item::View::Create("初クリアボーナス", std::make_shared<PrizeData>(bonus),
+                                                      "アイテムを獲得しました。",
+                                                      {this,
+                                                       [this] {
+                                                         _getItemView = nullptr;
+                                                         NextMode();
+                                                       }},
+                                                      true, true);
+}
+
+// One is told by its name, several in a list.
+void Scene::ChapterOpen_Init() {
+  _newchapter_list.clear();
+  _newchapter = true;
+  auto& opened = reward().open_chapter;
+  for (auto& chapter : opened)
+    if (chapter) _newchapter_list.push_back(chapter->open_id);
+  if (_newchapter_list.size() < 2) return;
+  _newchapter = false;
+  auto window = RankUpDialogView::Create("チャプター", next());
+  if (!window) return;
+  window->SetCommonText("新チャプター開放！", "");
+  window->SetOpenChapterList(opened);
+  window->OpenWindow();
+}
+
+void Scene::ChapterOpen_Proc() {
+  if (!_newchapter) return;
+  if (_newchapter_list.empty()) return NextMode();
+  auto chapter = chapterOf(_newchapter_list.front());
+  _newchapter_list.pop_front();
+  _newchapter = false;
+  auto window = RankUpDialogView::Create("チャプター", {this, [this] { _newchapter = true; }});
+  if (!window) return;
+  window->SetCommonText("新チャプター開放！", chapter ? chapter->name + "\n" + chapter->sub : "");
+  window->OpenWindow();
+}
+
+void Scene::ParamLimitUp_Init() {
+  for (auto& up : reward().chara_lv_max)
+    if (up) limitUpList.push_back(up);
+}
+
+void Scene::ParamLimitUp_Proc() {
+  if (!openLimitUpDialog) return;
+  if (limitUpList.empty()) return NextMode();
+  auto up = limitUpList.front();
+  limitUpList.pop_front();
+  openLimitUpDialog = false;
+  auto window = RankUpDialogView::Create("能力値", {this, [this] { openLimitUpDialog = true; }});
+  if (!window) return;
+  window->Set(*up);
+  window->OpenWindow();
+}
+
+void Scene::Wait1_Init() {
+  deleteSkipAction();
+  view_->buttonNext()->setInteractable(true);
+  view_->buttonNext()->onClick().add({this, [this] { NextMode(); }});
+  view_->buttonDetail()->onClick().add({this, [this] {
+                                          Sound::PlayOk();
+                                          auto& end = *resChapterEnd;
+                                          DeckSelect::Menu::CapterInfo::View::Create(
+                                              AdvConditionInfo::Convert(end.mission_info, end.chapter_id),
+                                              end.mgm_border, {}, end.chapter_id);
+                                        }});
+}
+
+void Scene::Out1_Init() {
+  view_->SetAnimTrigger("rank_chapter_out_trigger");
+  NextMode();
+}
+
+// ---------------------------------------------------------------- the producer
+
+void Scene::Entry2_Init() {
+  resetEntries();
+  view_->playerLevelEpisodeView()->SetExp(resChapterEnd->user);
+  view_->playerLevelEpisodeView()->SetEpisodePoint(resChapterEnd->episode_point,
+                                                   resChapterEnd->episode_boost);
+  view_->buttonNext()->onClick().clear();
+  view_->buttonDetail()->onClick().clear();
+  view_->SetAnimTrigger("level_episode_entry_trigger", next());
+  setSkipAction({this, [this] {
+                   view_->CleanAnimAction();
+                   view_->SetAnimTrigger("level_episode_skip");
+                   onSkip = true;
+                   NextMode();
+                 }});
+}
+
+void Scene::ExpUp_Init() {
+  deleteSkipAction();
+  auto& panel = view_->playerLevelEpisodeView();
+  onSkip ? panel->SkipExpAnime(next()) : panel->StartExpAnime(next());
+}
+
+void Scene::RankUp_Init() {
+  constexpr const char* kTitle = "プロデューサーランク";
+  auto& up = *resChapterEnd->user;
+  if (up.old_lv >= up.user->lv) return NextMode();
+  auto atTop = [this] {
+    auto& now = *resChapterEnd->user->user;
+    if (now.lv < now.max_lv) return NextMode();
+    auto window = RankUpDialogView::Create(kTitle, next());
+    if (!window) return;
+    window->SetProducerRankMax();
+    window->OpenWindow();
+    Sound::Play(SE::SE_00_0041);
+  };
+  auto window = RankUpDialogView::Create(kTitle, {this, atTop});
+  if (!window) return;
+  window->Set(up, resChapterEnd->ap_up);
+  window->OpenWindow();
+  Sound::Play(SE::SE_00_0041);
+}
+
+void Scene::PhotoLimitUp_Init() {
+  auto& up = *resChapterEnd->user;
+  if (up.old_deck_card >= up.user->deck_card) return NextMode();
+  auto window = RankUpDialogView::Create("メンバープロデュース", next());
+  if (!window) return;
+  window->SetCommonText("上限UP！", "ランクアップにより編成できるフォトの数が増えました。");
+  window->OpenWindow();
+  Sound::Play(SE::SE_00_0041);
+}
+
+void Scene::PhotoStory_Init() {
+  UI::LoveMax2::View::Cards cards;
+  if (resChapterEnd->episode_point != 0)
+    for (auto& entry : resChapterEnd->card_list) {
+      auto photo = entry && entry->card ? CardData::getByBaseId(entry->card->base_id) : nullptr;
+      if (photo && photo->episode_max_rank() != 0) cards.push_back(entry);
+    }
+  if (cards.empty()) return NextMode();
+  UI::LoveMax2::View::Create(resChapterEnd->episode_point, cards, next());
+}
+
+void Scene::Wait2_Init() {
+  deleteSkipAction();
+  view_->buttonNext()->setInteractable(true);
+  view_->buttonNext()->onClick().add(next());
+}
+
+void Scene::Wait2_Term() {
+  view_->buttonNext()->setInteractable(false);
+  view_->buttonNext()->onClick().clear();
+  Sound::PlayOk();
+}
+
+void Scene::Out2_Init() {
+  view_->SetAnimTrigger("level_episode_out_trigger");
+  NextMode();
+}
+
+// ---------------------------------------------------------------- the idols
+
+void Scene::Entry3_Init() {
+  resetEntries();
+  view_->buttonNext()->setInteractable(false);
+  view_->buttonNext()->onClick().clear();
+  std::vector<int> idols;
+  for (auto& up : resChapterEnd->chara_up)
+    if (up) idols.push_back(up->id);
+  auto& panel = *view_->parameterSkillView();
+  panel.Init(idols, resChapterEnd->mvp);
+  panel.SetParameter(resChapterEnd->chara_up);
+  panel.SetSkill(reward().chara_skill);
+  panel.setClearRank(resChapterEnd->clear_rank);
+  panel.setArrows();
+  view_->SetAnimTrigger("acquisition_parameter_entry_trigger", {this, [this] { enterIdols(); }});
+  setSkipAction({this, [this] {
+                   if (view_->buttonNext()->interactable()) return;
+                   view_->CleanAnimAction();
+                   view_->SetAnimTrigger("acquisition_parameter_skip");
+                   view_->parameterSkillView()->SkipParamUpAnime();
+                   view_->buttonNext()->setInteractable(true);
+                   NextMode();
+                 }});
+}
+
+void Scene::enterIdols() {
+  if (view_->buttonNext()->interactable()) return;
+  view_->parameterSkillView()->StartParamUpAnime({this, [this] {
+                                                    view_->buttonNext()->setInteractable(true);
+                                                    deleteSkipAction();
+                                                  }});
+  NextMode();
+}
+
+void Scene::Wait3_Init() {
+  using Guide = Tutorial::GuideSystem::Manager;
+  auto& button = view_->buttonNext();
+  if (Tutorial::Manager::IsTutorial() && Guide::Create(Def::STEP_ADV_CHAPTER_RESULT)) {
+    tutorial_active = true;
+    Guide::SetOnClickButton("button1", button);
+    Guide::SetTargetTransform("arrow1", &button->node());
+    Guide::Start();
+  }
+  button->onClick().add({this, [this] {
+                           tutorial_active = false;
+                           NextMode();
+                           Sound::PlayOk();
+                         }});
+}
+
+void Scene::Out3_Init() {
+  view_->CleanAnimAction();
+  view_->SetAnimTrigger("acquisition_parameter_out_trigger");
+  view_->SetAnimTrigger("idol_out");
+}
+
+}  // namespace Vexa::Scenes::Training::ChapterResult
