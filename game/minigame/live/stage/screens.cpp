@@ -1,0 +1,59 @@
+#include "game/minigame/live/stage/screens.h"
+
+#include "platform/core/clock.h"
+#include "platform/ui/image.h"
+
+KNOWN(VexaStageMovieManager)
+
+using platform::MoviePlayer;
+
+std::string VexaStageMovieManager::FileOf(const std::string& movie) {
+  return movie.find(".usm") == std::string::npos ? movie + ".usm" : movie;
+}
+
+MoviePlayer* VexaStageMovieManager::screen(int idx) const {
+  return idx >= 0 && idx < count() ? m_ctrl[idx].get() : nullptr;
+}
+
+void VexaStageMovieManager::SetMovie(const std::string& movie, int idx) {
+  auto* player = screen(idx);
+  if (!player) return;
+  player->setFile(FileOf(movie));
+  if (auto image = player->component<platform::RawImage>()) image->setTexture(player->picture());
+}
+
+void VexaStageMovieManager::AddMovie(const std::string& movie, int idx) {
+  if (auto* player = screen(idx)) player->append(FileOf(movie));
+}
+
+void VexaStageMovieManager::Play(int idx) {
+  if (auto* player = screen(idx)) player->play();
+}
+
+void VexaStageMovieManager::Stop(int idx) {
+  if (auto* player = screen(idx)) player->stop();
+}
+
+void VexaStageMovieManager::pauseAll(bool paused) {
+  for (auto& player : m_ctrl)
+    if (player) player->setPaused(paused);
+}
+
+bool VexaStageMovieManager::IsPlayMovie() const {
+  auto* first = screen(0);
+  return first && first->status() == platform::MovieStatus::Playing;
+}
+
+void VexaStageMovieManager::ShowStill(int idx, std::shared_ptr<platform::Texture> picture) {
+  auto* player = screen(idx);
+  if (!player || !picture) return;
+  player->setEnabled(false);
+  auto image = player->component<platform::RawImage>();
+  if (!image) return;
+  image->setMaterial(nullptr);  // it needs no movie to be bright
+  image->setTexture(std::move(picture));
+}
+
+void VexaStageMovieManager::update() {
+  if (platform::Clock::scale() <= 0) PauseMovie();
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/movie/movie_player.h"
+
+// The screens of a stage, each with movies that play one after the other.
+class VexaStageMovieManager final : public platform::Component {
+ public:
+  using Screen = platform::Ref<platform::MoviePlayer>;
+  FIELDS(m_ctrl)
+
+  void SetMovie(const std::string& movie, int idx);  // in place of all others
+  void AddMovie(const std::string& movie, int idx);
+  void Play(int idx);
+  void Stop(int idx);
+  void PauseMovie() { pauseAll(true); }
+  void RestartMovie() { pauseAll(false); }
+  bool IsPlayMovie() const;  // on the first screen
+  int count() const { return static_cast<int>(m_ctrl.size()); }
+  // A still picture in place of movies.
+  void ShowStill(int idx, std::shared_ptr<platform::Texture> picture);
+
+  static std::string FileOf(const std::string& movie);
+
+  void update() override;
+
+ private:
+  platform::MoviePlayer* screen(int idx) const;
+  void pauseAll(bool paused);
+
+  std::vector<Screen> m_ctrl;
+};
