@@ -1,11 +1,15 @@
 #include "app/testing/whole_game.h"
 #include "game/chara/cat_eye_controller.h"
+#include "game/chara/drawn/standalone_model.h"
+#include "game/chara/face_photo.h"
 #include "game/chara/sd_character.h"
 #include "game/chara/sd_load_manager.h"
 #include "game/minigame/common/mg_context.h"
 #include "platform/animation/motion.h"
 #include "platform/models/solid.h"
 #include "platform/render/camera.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/mask.h"
 
 namespace {
 
@@ -110,6 +114,44 @@ TEST_F(SmallIdols, AreShownWithoutWhatIsMissing) {
   frames(5);
   EXPECT_EQ(answers, 1);
   EXPECT_EQ(idols[0]->node().children().size(), 1u);
+}
+
+// Screens show them in a picture of their own, and photos by their faces.
+TEST_F(SmallIdols, DrawnOnesAndPhotosStandInFrames) {
+  open();
+  using Standalone = Vexa::Scenes::Live2DStandalone::Live2DStandaloneModel;
+  stage->remove();
+  auto canvas = Node::create("frames")->add<platform::Canvas>();
+  auto camera = Node::create("eye")->add<platform::Camera>();
+  camera->setDepth(100);
+  camera->setCullingMask(0);
+  canvas->setCamera(camera);
+  auto frame = [&](float x, platform::Vec2 size) {
+    auto made = Node::create("frame", &canvas->node());
+    made->add<platform::Rect>()->setSizeDelta(size);
+    made->rect()->setAnchoredPosition({x, 0});
+    return made;
+  };
+  int ready = 0;
+  auto idol = Standalone::Create(1, 2, 1, true, false, platform::Callback<>::always([&] { ++ready; }));
+  std::vector<Ref<VexaFaceDetector>> photos;
+  float x = -60;
+  for (const char* name : {"img_card_l_121_a1_0", "img_card_l_10141_a1_0", "img_card_l_431_a4_0"}) {
+    auto cell = frame(x += 190, {180, 320});
+    cell->add<platform::RectMask>();
+    auto photo = Node::create("photo", cell);
+    photo->add<platform::Rect>();
+    photo->add<platform::RawImage>();
+    photos.push_back(photo->add<VexaFaceDetector>());
+    photos.back()->DoIt(name);
+  }
+  ASSERT_TRUE(waitsFor("an idol", [&] { return ready > 0; }));
+  ASSERT_TRUE(waitsFor("photos", [&] { return std::ranges::all_of(photos, &VexaFaceDetector::IsLoadEnd); }));
+  frame(-330, {560, 560})->add<platform::RawImage>()->setTexture(idol->renderTexture());
+  frames(20);
+  shot("idols_in_frames");
+  // Faces are of one size, whatever the photo.
+  for (auto& photo : photos) EXPECT_NEAR(photo->node().localScale().x, 1.02f, 0.16f);
 }
 
 }  // namespace

@@ -1,121 +1,24 @@
-#include "app/testing/whole_game.h"
-#include "game/api/play/chapter_end.h"
-#include "game/api/play/chapter_list.h"
-#include "game/data/connection.h"
-#include "game/story/engine/script_engine.h"
-#include "game/story/player/script_controller.h"
-#include "game/story/script/script_manager.h"
+#include "app/testing/story_game.h"
 #include "game/story/script/skip_log.h"
 #include "game/story/windows/choice_frame2.h"
-#include "game/training/event/event_scene.h"
 #include "server/route.h"
 
 namespace {
 
 using namespace ::HttpRequest::Adv;
-using Day = Vexa::Scenes::Training::Event::HandOver;
-using Vexa::Scenes::Drama::ScriptController;
-using Vexa::Scenes::Drama::ScriptEngine;
 using Vexa::Scenes::Drama::ScriptManager;
 
-// The days of a chapter's story as the calendar hands them over, from their first line to the server's word
-// that they have passed.
-class StoryTest : public WholeGame {
+// From a day's first line to the server's word that it has passed.
+class StoryTest : public StoryGame {
  protected:
   StoryTest() { start(); }
   ~StoryTest() override {
     end();
     if (own_) eventEnd().answer = own_;
   }
-  void start() {
-    switchOn();
-    waitsFor("Home", [&] {
-      for (const char* what : {"picture", "text:はじめから", "text:同意する", "text:開始"})
-        if (Driver::tappable(what)) taps({what});
-      return scene() == "Home";
-    });
-  }
-
-  template <class Request, class... Values>
-  static std::shared_ptr<typename Request::ReplyRecord> ask(const Values&... values) {
-    std::shared_ptr<typename Request::ReplyRecord> answer;
-    bool isDone = false;
-    Vexa::Connection::Http::Request(
-        Request::Create(values...),
-        Vexa::Connection::FinishedWith<typename Request::ReplyRecord>::always([&](auto& reply, int, auto&) {
-          answer = reply;
-          isDone = true;
-        }));
-    waitsFor(Request::kInfo.path, [&] { return isDone; });
-    EXPECT_TRUE(answer) << Request::kInfo.path;
-    return answer;
-  }
-
-  static void enterChapter(int chapter) {
-    ask<ChapterStartRequest>(chapter);
-    loadScripts(chapter);
-  }
-  static void loadScripts(int chapter) {
-    auto store = ScriptManager::Get();
-    store->load(chapter);
-    waitsFor("kept scripts", [&] { return !store->isRunning(); });
-    store->save(chapter, ask<ChapterScriptContainerRequest>(store->hash().value_or(""))->script_container);
-    waitsFor("scripts", [&] { return !store->isRunning(); });
-  }
-  static constexpr int kAllowed = 1, kRunning = 3, kPassed = 4;
-  static std::shared_ptr<SvAdvCalendarBlock> nextBlock() {
-    Day::resChapHome = ask<ChapterHomeRequest>();
-    for (auto& block : Day::resChapHome->calendar->block_list)
-      if (block->state == kAllowed || block->state == kRunning) return block;
-    return nullptr;
-  }
-  // Begins the next day that has a story, and returns its block. The server puts the unit together.
-  static int enterDay() {
-    for (;;) {
-      auto block = nextBlock();
-      if (Day::resChapHome->calendar->sudden_info) {  // a bonus may have come in between
-        ask<ChapterEventEndRequest>();
-        continue;
-      }
-      if (!block) return 0;
-      auto start = block->state == kRunning ? ask<ChapterEventInfoRequest>()
-                                            : ask<ChapterEventStartRequest>(block->id);
-      if (start->deck_edit) {
-        ask<ChapterEventEndRequest>();
-        continue;
-      }
-      Day::res = start;
-      Day::svAdvCalendarBlk = block;
-      QRVFW::Scene::Manager::ChangeSceneNoReturn("Training.Event");
-      comes("Training.Event");
-      return block->id;
-    }
-  }
-
-  static platform::Ref<ScriptController> player() {
-    auto root = platform::Node::any("DramaScene");
-    return root ? root->component<ScriptController>() : nullptr;
-  }
-  static ScriptEngine& engine() { return *player()->component<ScriptEngine>(); }
-  // Until the story has gone; taps on whatever a reader would.
-  static void read(bool byTaps, int untilBlock = 10000) {
-    waitsFor("end of the story", [&] {
-      if (!player() || !player()->node().active()) return true;
-      if (engine().IsStarted() && engine().SceneNum() >= untilBlock) return true;
-      if (engine().IsChoiceEnable()) {
-        if (Driver::tappable("cell_select_talk1/root_cell_btn/btn"))
-          taps({"cell_select_talk1/root_cell_btn/btn"});
-      } else if (byTaps && Driver::tappable("txt_tap")) {
-        taps({"txt_tap"});
-      }
-      return false;
-    });
-  }
   static server::Route& eventEnd() { return server::routes()["ChapterEventEnd.do"]; }
-  // Leaves for the home screen, wherever the story has led.
   static bool isPassed(int id) {
-    QRVFW::Scene::Manager::ChangeSceneNoReturn("Home");
-    comes("Home");
+    goHome();
     auto home = ask<ChapterHomeRequest>();
     for (auto& block : home->calendar->block_list)
       if (block->id == id) return block->state == kPassed;
@@ -143,6 +46,7 @@ TEST_F(StoryTest, ADayIsReadByTapsByItselfAndSkipped) {
   EXPECT_GE(engine().SceneNum(), 6);
   ASSERT_TRUE(taps({"btn_skip"}));
   EXPECT_FALSE(player()->isAutoMode());
+  EXPECT_FALSE(engine().IsTextActive()) << "words that rush by are seen whole";
   read(false);
   EXPECT_TRUE(isPassed(day));
   auto skipped = Vexa::Scenes::Drama::SkipLog::ADVSkipLogTool::GetSkipLog();

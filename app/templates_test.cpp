@@ -6,9 +6,13 @@
 #include "game/data/context.h"
 #include "platform/animation/animator.h"
 #include "platform/core/core.h"
+#include "platform/services/testing/phone.h"
 #include "platform/templates/document.h"
 #include "platform/templates/templates.h"
+#include "platform/ui/canvas.h"
+#include "platform/ui/controls/button.h"
 #include "platform/ui/look.h"
+#include "platform/ui/text.h"
 
 namespace ring {
 struct Bell : platform::Component {
@@ -117,8 +121,38 @@ TEST(Templates, AllCanBeCreatedAndCallWhatTheirClassesWaitFor) {
   Log::unsubscribe(log);
   EXPECT_THAT(Templates::faults(), testing::IsEmpty());
   // For animations that tell more than their end; no screen has one yet.
-  EXPECT_THAT(operations.uncalled(), testing::IsSubsetOf({"Vexa.Common.Animation.EventReceiver.OnAnimationEvent"}))
+  EXPECT_THAT(operations.uncalled(),
+              testing::IsSubsetOf({"Vexa.Common.Animation.EventReceiver.OnAnimationEvent"}))
       << "an animation or a template must call these";
+  Loop::reset();
+}
+
+// What is read or touched, on a display with a notch at each side and a bar at its lower edge.
+TEST(Templates, WhatStandsAtTheEdgesKeepsClearOfANotch) {
+  Loop::reset();
+  Look::read();
+  auto phone = std::make_unique<Phone>();
+  phone->area = {64, 0, 1334 - 2 * 64, 750 - 32};
+  DeviceService::set(std::move(phone));
+  const Vec2 lower(-667 + 64, -375 + 32), upper(667 - 64, 375);
+  for (const char* path : {"Prefabs/Scenes/Title/UI/Title", "Prefabs/Scenes/MainMenu/UI/ui_main_menu",
+                           "Prefabs/UI/Common/ui_tutorial_window", "Prefabs/UI/Home/ui_home_top"}) {
+    Ref<Node> made = Templates::create(path);
+    ASSERT_TRUE(made) << path;
+    Loop::frame(0.03f);
+    auto check = [&](Node& node) {
+      Box box = node.rect()->box();
+      Vec2 place(node.position());
+      EXPECT_TRUE(glm::all(glm::greaterThanEqual(place + Vec2(box.x, box.y), lower)) &&
+                  glm::all(glm::lessThanEqual(place + Vec2(box.right(), box.top()), upper)))
+          << path << ": " << node.name();
+    };
+    for (auto& text : made->componentsBelow<Text>()) check(text->node());
+    for (auto& button : made->componentsBelow<Button>()) check(button->node());
+    made->remove();
+    Loop::frame(0.03f);
+  }
+  DeviceService::set(nullptr);
   Loop::reset();
 }
 

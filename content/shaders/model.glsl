@@ -55,9 +55,9 @@ in vec3 place, normal, ball;
 in vec2 at;
 out vec4 result;
 
-// The stage's light on a colour. The less opaque _Color is, the darker the figure.
+// The stage's light on a colour. The less opaque _Color is, the more the figure has a spotlight of its own, which
+// stays bright when the stage goes dark.
 vec3 lit(vec3 color) {
-  vec3 dark = color * vec3(0.16, 0.15, 0.24);
-  return mix(dark, color, _Color.a) * _Color.rgb * lightColor * (1.0 + _AmbientColor.rgb * _AmbientScale);
+  return color * _Color.rgb * mix(vec3(1.0), lightColor, _Color.a) * (1.0 + _AmbientColor.rgb * _AmbientScale);
 }
 #endif

@@ -9,7 +9,7 @@ vec4 paint() {
   float drift = 0.002 + _RGBNoise * 0.02 * random(vec2(_Time, 1.0));
   vec3 seen = vec3(picture(at + vec2(drift, 0.0)).r, picture(at).g, picture(at - vec2(drift, 0.0)).b);
   float line = fract(uv.y + _Time * _ScanLineSpeed * 0.02);
-  seen *= 0.92 + 0.08 * sin(uv.y * 900.0);
+  seen *= 0.88 + 0.12 * sin(uv.y * 900.0);
   seen += 0.08 * pow(line, max(_ScanLineTail, 0.1) * 8.0);
   return vec4(seen, 1.0);
 }

@@ -1,0 +1,195 @@
+#include "app/testing/whole_game.h"
+#include "framework/sound/bgm_player.h"
+#include "game/data/tutorial.h"
+#include "game/minigame/common/mg_context.h"
+#include "game/minigame/common/windows/menu_bar.h"
+#include "game/minigame/live/live_main.h"
+#include "server/clock.h"
+
+namespace {
+
+using namespace Vexa::Scenes::MiniGame::MG00;
+using Music = QRVFW::CRI::Sound::BGM::Player;
+
+// A whole live show, from home to home. Leaves pictures of its moments.
+class LiveShow : public WholeGame {
+ protected:
+  static platform::Ref<MG00Main> game() { return MG00Main::sMG00GameMain; }
+  static bool reaches(Mode mode) {
+    return waitsFor("mode " + std::to_string(static_cast<int>(mode)),
+                    [mode] { return !game() || game()->mMode >= mode; });
+  }
+  // Takes pictures of a moment, so many frames apart.
+  static void look(const std::string& moment, std::initializer_list<int> steps) {
+    int seen = 0;
+    for (int step : steps) {
+      frames(step);
+      shot("live_" + moment + "_" + std::to_string(++seen));
+    }
+  }
+
+  // To where the song begins.
+  void begin(int song = 101) {
+    switchOn();
+    ASSERT_TRUE(taps({"picture", "text:はじめから", "text:同意する", "text:開始"}) && comes("Home"));
+    // The first run is over, so there is a guide.
+    using Guides = Vexa::Scenes::Tutorial::Manager;
+    Guides::tutorial_status->flag_list.clear();
+    for (int step : {20, 30, 40, 50, 61, 70, 80, 100})
+      Guides::tutorial_status->flag_list.push_back(
+          std::make_shared<HttpRequest::Tutorial::SvTutorialFlag>(step, Guides::kSeen));
+    QRVFW::Scene::Manager::ChangeSceneNoReturn("LiveTest", song);
+    ASSERT_TRUE(comes("MiniGame.MG00") &&
+                waitsFor("a show", [] { return game() && game()->mMode >= Mode::Tutorial; }));
+    look("guide", {40});
+    ASSERT_EQ(game()->mMode, Mode::Tutorial);
+    for (int i = 0; i < 20 && game()->mMode == Mode::Tutorial; ++i) {
+      platform::InputFeed::tap({667, 375});
+      frames(20);
+    }
+    ASSERT_TRUE(reaches(Mode::Game));
+  }
+
+  // Gives an idol what she asks for, or the next best.
+  static void help(bool well) {
+    int wish = 0, chosen = 0;
+    for (int i = 0; i < 5; ++i)
+      if (auto idol = (*game()->mMGCharaManager)[i]; idol->mProposingData->mIsActiv)
+        chosen = i, wish = static_cast<int>(idol->mEmotionStatus);
+    constexpr platform::Vec2 kMiddle(667, 375);
+    platform::InputFeed::tap(platform::Vec2(game()->CharaIconManager->Item(chosen)->node().position()) +
+                             kMiddle);
+    frames(18);
+    constexpr const char* kItems[] = {"items/light", "items/balloons", "items/sticks"};
+    ASSERT_TRUE(taps({kItems[well ? wish : (wish + 1) % 3]}));
+  }
+  static bool nextTurn() {
+    return waitsFor("a turn", [] { return game()->mMG00Action->IsStart; });
+  }
+  // Through the result, if there is one, to whatever comes behind it.
+  static bool leaves() {
+    server::clockLead += 3 * 60'000;  // no song is that short
+    return waitsFor("an end", [] {
+      if (!game() && !scene().empty() && scene() != "MiniGame.MG00") return true;
+      platform::Vec2 tap(667, 20);  // a guide is content with any place
+      for (const char* button : {"text:次へ", "text:閉じる"})
+        if (auto point = Driver::tappable(button)) tap = *point;
+      platform::InputFeed::tap(tap);
+      frames(10);
+      return false;
+    });
+  }
+  // Taps each star when it is so far on its way.
+  static void tapStars(float when) {
+    auto& notes = *game()->mMGAppealChance->node().find("notes")->component<NotesManager>();
+    for (int i = 0; i < 1200 && !game()->mMGAppealChance->IsEnd(); ++i) {
+      if (!notes.flying().empty() && notes.flying().front() && notes.flying().front()->mCount >= when)
+        platform::InputFeed::tap({667, 212});
+      frames(1);
+      if (i % 150 == 120) shot("live_stars_" + std::to_string(i / 150));
+    }
+  }
+};
+
+TEST_F(LiveShow, PlayedWellItEndsWithASpecialAppeal) {
+  begin();
+  for (int part = 0; part < 5; ++part) {
+    ASSERT_TRUE(nextTurn());
+    if (part == 0) look("turn", {20});
+    help(true);
+    if (part == 1) look("given", {6, 60, 100});
+  }
+  ASSERT_TRUE(waitsFor("the appeal chance", [] { return game()->IsLinkSkill; }));
+  tapStars(0.95f);
+  EXPECT_TRUE(game()->mMGAppealChance->IsSuccess());
+  look("special", {60, 160});
+  ASSERT_TRUE(reaches(Mode::Result));
+  look("result", {60, 100});
+  ASSERT_TRUE(leaves());
+  auto& result = Vexa::MGContext::data().resultScoreData;
+  EXPECT_EQ(result.charScore.size(), 5u);
+  EXPECT_GT(result.spAppealScore, 0);
+}
+
+// Nobody does anything for two minutes. What is heard, the song's clock and the dance stay together, also
+// after a pause and after a sprint.
+TEST_F(LiveShow, LeftAloneItGoesOnInTimeWithTheMusic) {
+  using Button = Vexa::Scenes::MiniGame::Common::MGMenuButton::eButtonType;
+  begin();
+  auto& stage = *game()->mTimelineManagerMG00->component<platform::Director>();
+  double waits = 0;
+  auto listen = [&](int seconds) {
+    constexpr int kSettles = 30;
+    double worst = 0;
+    frames(kSettles);
+    if (waits == 0) waits = stage.time() - game()->mSeqenceBar->time();
+    for (int i = 0; i < seconds * 30 && game() && game()->mMode == Mode::Game; ++i) {
+      double song = game()->mSeqenceBar->time();
+      worst = std::max({worst, std::abs(Music::GetPosition() - song), std::abs(stage.time() - waits - song)});
+      frames(1);
+    }
+    return worst;
+  };
+  EXPECT_LT(listen(15), 0.02);
+  game()->MenuButton->IsOn(Button::Pause, true);
+  frames(50);
+  ASSERT_TRUE(taps({"text:再開"}));
+  EXPECT_LT(listen(5), 0.02);
+  game()->MenuButton->IsOn(Button::Skip, true);
+  frames(3);
+  game()->MenuButton->IsOn(Button::Auto, false);
+  EXPECT_LT(listen(85), 0.02);  // through the appeal chance
+  EXPECT_GT(Music::GetPosition(), 90);
+  ASSERT_EQ(game()->mGameProcMode, MG00Main::GameProcMode::LinkSkillFalse);
+  look("lost", {60});
+  ASSERT_TRUE(leaves());
+  auto& report = Vexa::MGContext::data().LiveDeepResultData;
+  ASSERT_EQ(report.supportActionList.size(), 5u);
+  EXPECT_EQ(report.supportActionList[3].reactionType, 4);
+  EXPECT_GT(report.supportActionList[3].getTotalScore, 0);
+  EXPECT_EQ(report.specialAppealData.tapResult[4], 20);
+  EXPECT_EQ(Vexa::MGContext::data().resultScoreData.spAppealScore, 0);
+}
+
+TEST_F(LiveShow, PlaysByItselfAndFast) {
+  using Button = Vexa::Scenes::MiniGame::Common::MGMenuButton::eButtonType;
+  begin();
+  game()->MenuButton->IsOn(Button::Auto, true);
+  ASSERT_TRUE(nextTurn());
+  frames(200);
+  shot("live_auto");
+  game()->MenuButton->IsOn(Button::Skip, true);
+  ASSERT_TRUE(leaves());
+  EXPECT_EQ(platform::Clock::scale(), 1);
+  auto& report = Vexa::MGContext::data().LiveDeepResultData;
+  ASSERT_EQ(report.supportActionList.size(), 5u);
+  for (auto& part : report.supportActionList) EXPECT_LT(part.reactionType, 3);
+  EXPECT_EQ(report.specialAppealData.tapResult[1], 20);
+  EXPECT_TRUE(report.specialAppealData.isSuccess);
+  EXPECT_GT(report.specialAppealData.score, 0);
+}
+
+TEST_F(LiveShow, CanBeLeftAndGoneOnWith) {
+  begin();
+  ASSERT_TRUE(nextTurn());
+  platform::Tree::pause(true);
+  platform::Tree::pause(false);
+  frames(20);
+  EXPECT_TRUE(game()->IsPause);
+  float rest = game()->GetItemLimit();
+  frames(60);
+  shot("live_pause");
+  EXPECT_EQ(game()->GetItemLimit(), rest);
+  ASSERT_TRUE(taps({"text:再開"}));
+  help(false);
+  frames(20);
+  ASSERT_TRUE(taps({"pause/ui_btn_pause", "text:リタイア"}));
+  frames(20);
+  shot("live_retire");
+  ASSERT_TRUE(taps({"text:OK"}) && leaves());
+  EXPECT_FALSE(game());
+  EXPECT_FALSE(Music::Playing() && Music::GetPosition() > 5);
+  EXPECT_EQ(platform::Clock::scale(), 1);
+}
+
+}  // namespace
