@@ -127,7 +127,7 @@ void MG00Main::takeTimeline(const Node& timeline) {
                                       &TimelineManagerMG00::SetE};
   for (int i = 0; i < std::min<int>(mMGCharaManager->Count(), kSlots.size()); ++i) {
     auto idol = mMGCharaManager->Item(i);
-    Set set = kSlots[i];
+    Set set = kSlots[i];  // in one expression g++ 12 reads a wrong index
     if (idol->mCharaManager)
       (stage.*set)(idol->mCharaManager->mBase, idol->mBaseData ? idol->mBaseData->alias : std::string());
   }

@@ -34,7 +34,8 @@ platform::Ref<TimelineManagerMG00> begin(int song, const std::string& appeal) {
                             &TimelineManagerMG00::SetD, &TimelineManagerMG00::SetE};
   for (std::size_t i = 0; i < show.idols.size(); ++i) {
     auto idol = VexaCombineMesh::Make(show.idols[i], "0000100", node).m_Base;
-    (stage.get()->*kSlots[i])(idol, show.idols[i]);
+    Set set = kSlots[i];  // in one expression g++ 12 reads a wrong index
+    (stage.get()->*set)(idol, show.idols[i]);
   }
   stage->DataLoad({}, show.stage, appeal, song, kManySticks);
   return stage;
