@@ -183,35 +183,55 @@ TEST_F(DeckTest, ARefusedStartLeadsBackToTheItems) {
   EXPECT_FALSE(MGContext::data().IsRestart);
 }
 
-// The stage day of a chapter: its title card, its deck, its show. AUTO does all of it.
-TEST_F(DeckTest, AChapterLeadsThroughTitleAndDeckToItsShow) {
-  using namespace ::HttpRequest::Adv;
-  enterChapter(100201);
-  auto day = reachStage();
-  ASSERT_TRUE(day);
-  Day::res = day;
-  auto& play = MGContext::data();
-  play.SetAdvFlg(true, platform::Callback<>::always([] {}), false);
-  play.SetGameId(day->data->minigame_id);
-  QRVFW::Scene::Manager::ChangeSceneNoReturn("MiniGame.MGAdvToMg");
-  ASSERT_TRUE(comes("MiniGame.MGAdvToMg"));
-  ASSERT_TRUE(waitsFor("idols", [&] { return !play.SDCharaData().SDCharaDataAry.empty(); }));
-  frames(60);
-  look("deck_title");
-  using Auto = Vexa::Scenes::Training::ADVAutoPlayManager;
-  Auto::Instance().setAutoPlayType(Auto::AutoPlayType::AUTO_MG_SKILL, true);
-  Auto::Instance().isAutoPlay = true;
-  auto idol = play.SDCharaData()[0];
-  ASSERT_TRUE(deckComes());
-  EXPECT_TRUE(deck()->models()->idol(0) == idol) << "she has come along";
+// The stage day of a chapter with AUTO on: its title card, its deck, its show.
+struct StageDayTest : DeckTest {
+  void begin() {
+    using namespace ::HttpRequest::Adv;
+    enterChapter(100201);
+    auto day = reachStage();
+    ASSERT_TRUE(day);
+    Day::res = day;
+    auto& play = MGContext::data();
+    play.SetAdvFlg(true, platform::Callback<>::always([] {}), false);
+    play.SetGameId(day->data->minigame_id);
+    QRVFW::Scene::Manager::ChangeSceneNoReturn("MiniGame.MGAdvToMg");
+    ASSERT_TRUE(comes("MiniGame.MGAdvToMg"));
+    ASSERT_TRUE(waitsFor("idols", [&] { return !play.SDCharaData().SDCharaDataAry.empty(); }));
+    frames(60);
+    look("deck_title");
+    using Auto = Vexa::Scenes::Training::ADVAutoPlayManager;
+    Auto::Instance().setAutoPlayType(Auto::AutoPlayType::AUTO_MG_SKILL, true);
+    Auto::Instance().isAutoPlay = true;
+    auto idol = play.SDCharaData()[0];
+    ASSERT_TRUE(deckComes());
+    EXPECT_TRUE(deck()->models()->idol(0) == idol) << "she has come along";
+  }
+  // Taps the guide away meanwhile.
+  template <class Condition>
+  void watchUntil(Condition condition) {
+    for (int i = 0; i < 40 && !condition(); ++i) {
+      if (Vexa::Scenes::Tutorial::Manager::CheckTutorialStatus(10030) == 0)
+        platform::InputFeed::tap({667, 300});
+      frames(15);
+    }
+  }
+};
+
+TEST_F(StageDayTest, AutoGoesOnStage) {
+  begin();
   look("deck_story");
   if (Driver::tappable("ui_tutorial_guide_window")) frames(30);
-  for (int i = 0; i < 40 && scene() == "MiniGame.MGDeck"; ++i) {
-    if (Vexa::Scenes::Tutorial::Manager::CheckTutorialStatus(10030) == 0)
-      platform::InputFeed::tap({667, 300});
-    frames(15);
-  }
+  watchUntil([] { return scene() != "MiniGame.MGDeck"; });
   EXPECT_TRUE(comes("MiniGame.MG00"));
+}
+
+TEST_F(StageDayTest, ARefusedDeckIsLeftToThePlayer) {
+  begin();
+  refuse("MinigameDeckFixed.do");
+  watchUntil([] { return Driver::tappable("text:準備完了").has_value(); });
+  allow("MinigameDeckFixed.do");
+  ASSERT_TRUE(taps({"text:準備完了"}));
+  ASSERT_TRUE(waitsFor("items", [] { return Driver::tappable("text:ライブ開始").has_value(); }));
 }
 
 }  // namespace

@@ -2,10 +2,12 @@
 #include "game/data/connection.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
+#include "game/guide/guide_manager.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/front_view.h"
 #include "game/minigame/deck/middle_view.h"
+#include "game/training/common/auto_overlay.h"
 #include "game/ui/screen/header.h"
 #include "platform/core/clock.h"
 #include "platform/input/input.h"
@@ -114,11 +116,16 @@ platform::Routine MGDeckManager::leave() {
 
 // ---------------------------------------------------------------- AUTO
 
+void MGDeckManager::stopAuto() {
+  isAuto = false;
+  Training::Calendar::AutoPlayOverlay::DestroyAutoPlayOverlayUI();
+}
+
 // Presses the buttons in a chapter. Each step waits until the one before has really been taken.
 void MGDeckManager::update() {
   if (!IsAdv || !isInitialized || !isAuto || isNext) return;
-  using Guides = Tutorial::Manager;
-  if (Guides::CheckTutorialStatus(QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_MG_DECK) == 0) return;
+  using Guide = Tutorial::GuideSystem::Manager;
+  if (Guide::IsNowGuideActive(QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_MG_DECK)) return;
   AutoTimer += platform::Clock::delta();
   if (AutoTimer < AUTO_WAIT) return;
   if (SequenceCnt == 0) {

@@ -90,6 +90,7 @@ class MGDeckManager final : public platform::Component {
   GameData CreateSendData();
   void SetItemData(int& gameId, std::vector<std::int64_t>& items, bool& isAdv);
   void OnSetAnimToGame();
+  void stopAuto();  // the player goes on by hand
   void update() override;
 
   platform::Ref<DeckLoadManager> models() const { return mMGModelManager; }

@@ -122,7 +122,10 @@ void ScoreCheck::askForSkills(const std::vector<int>& idols) {
 void ScoreCheck::fix(bool asked) {
   isPressToNext = true;
   root->DeckManager->ToItemSelectConnecting({this, [this, asked] { toItems(asked); }},
-                                            {this, [this] { isPressToNext = false; }});
+                                            {this, [this] {
+                                               isPressToNext = false;
+                                               root->DeckManager->stopAuto();
+                                             }});
 }
 
 void ScoreCheck::toItems(bool asked) {
