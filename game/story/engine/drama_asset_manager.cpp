@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/common/loader.h"
+#include "game/ui/window/dialog_scene.h"
 #include "platform/values/strings.h"
 
 namespace Vexa::Scenes::Drama {
@@ -67,6 +68,18 @@ std::vector<std::string> DramaAssetManager::GetVoiceCueSheetList(const std::vect
     for (auto& line : block)
       if (line.is("voice")) addOnce(sheets, line[1]);
   return sheets;
+}
+
+void DramaAssetManager::AskForVoices(const std::string& of, const QRVFW::Ab::Entries& voices,
+                                     platform::Callback<bool> answered) {
+  std::uint64_t size = 0;
+  for (auto& entry : voices) size += entry->size;
+  Dialog::Open({.title = "ボイスダウンロード確認",
+                .msg = "この" + of + "のボイスを\nダウンロードしますか？\n\nダウンロードサイズ " +
+                       Loader::ByteToString(size),
+                .size = Dialog::Size::S,
+                .closed = platform::Callback<int>::always([answered](int button) { answered(button == 0); }),
+                .buttons = Dialog::Button::YesNo()});
 }
 
 void DramaAssetManager::UnloadAllAsset() {

@@ -21,6 +21,9 @@ class DramaAssetManager {
   static QRVFW::Ab::Entries DownloadDramaAsset(const std::string& script);
   // The sheets of its voices.
   static std::vector<std::string> GetVoiceCueSheetList(const std::vector<ScriptBlock>& blocks);
+  // Asks whether these, of "ストーリー" or "チャプター", are to be fetched.
+  static void AskForVoices(const std::string& of, const QRVFW::Ab::Entries& voices,
+                           platform::Callback<bool> answered);
   static void UnloadAllAsset();
 };
 

@@ -5,7 +5,6 @@
 #include "game/common/sound.h"
 #include "game/story/engine/drama_asset_manager.h"
 #include "game/ui/screen/system_bg.h"
-#include "game/ui/window/dialog_scene.h"
 #include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::DramaLoading::Scene)
@@ -59,18 +58,10 @@ void Scene::VoiceCheck_Init() {
     files.insert(files.end(), {sheet + ".awb", sheet + ".acb"});
   voiceDataList = Loader::CheckDownloadAsset(files);
   if (voiceDataList.empty()) return mode_.set(State::Loading);
-  std::uint64_t size = 0;
-  for (auto& entry : voiceDataList) size += entry->size;
-  Dialog::Open({.title = "ボイスダウンロード確認",
-                .msg = "このストーリーのボイスを\nダウンロードしますか？\n\nダウンロードサイズ " +
-                       Loader::ByteToString(size),
-                .size = Dialog::Size::S,
-                .closed = {this,
-                           [this](int index) {
-                             isNeedVoiceDL = index == 0;
-                             mode_.set(State::Wait);
-                           }},
-                .buttons = Dialog::Button::YesNo()});
+  DramaAssetManager::AskForVoices("ストーリー", voiceDataList, {this, [this](bool agreed) {
+                                                               isNeedVoiceDL = agreed;
+                                                               mode_.set(State::Wait);
+                                                             }});
 }
 
 void Scene::Wait_Proc() {

@@ -126,18 +126,10 @@ void Scene::VoiceCheck_Init() {
   collectVoices();
   voiceDataList = Loader::CheckDownloadAsset(voiceDlList);
   if (voiceDataList.empty()) return mode_.set(State::Loading);
-  std::uint64_t size = 0;
-  for (auto& entry : voiceDataList) size += entry->size;
-  Dialog::Open({.title = "ボイスダウンロード確認",
-                .msg = "このチャプターのボイスを\nダウンロードしますか？\n\nダウンロードサイズ " +
-                       Loader::ByteToString(size),
-                .size = Dialog::Size::S,
-                .closed = {this,
-                           [this](int button) {
-                             isNeedVoiceDL = button == 0;
-                             mode_.set(State::Wait);
-                           }},
-                .buttons = Dialog::Button::YesNo()});
+  DramaAssetManager::AskForVoices("チャプター", voiceDataList, {this, [this](bool agreed) {
+                                                               isNeedVoiceDL = agreed;
+                                                               mode_.set(State::Wait);
+                                                             }});
 }
 
 // The question has to go before the loading screen comes.
