@@ -46,13 +46,25 @@ namespace QRVFW::Twitter {
 
 using Login::Util;
 
-AbstractAccountTransferBaseTwitter::AbstractAccountTransferBaseTwitter() {
+// Only a started one knows who has been signed in since an earlier run.
+static platform::SocialLogin& startedKit() {
   auto& kit = platform::SocialLoginService::get();
   static bool started = false;
   if (!std::exchange(started, true))
     kit.start(Common::Settings::get("social_key"), Common::Settings::get("social_secret"));
-  auto take = [auth = authString_](const platform::SocialLogin::Session& session) {
+  return kit;
+}
+
+void SignOut() {
+  auto& kit = startedKit();
+  if (kit.session()) kit.logOut();
+}
+
+AbstractAccountTransferBaseTwitter::AbstractAccountTransferBaseTwitter() {
+  auto& kit = startedKit();
+  auto take = [auth = authString_, token = token_](const platform::SocialLogin::Session& session) {
     *auth = Util::GetPasswordDigest(std::to_string(session.userId));
+    *token = session.token;
   };
   if (auto* session = kit.session())
     take(*session);
@@ -62,12 +74,14 @@ AbstractAccountTransferBaseTwitter::AbstractAccountTransferBaseTwitter() {
 
 std::shared_ptr<Http::Request> AccountTransferRegistTwitter::CreateRegistRequest(
     const std::string&, const std::string& uuid, const std::string& secureId) {
-  return HttpRequest::Twitter::AccountTransferTwitterRegistRequest::Create(*authString_, uuid, secureId);
+  return HttpRequest::Twitter::AccountTransferTwitterRegistRequest::Create(*authString_, uuid, secureId,
+                                                                           *token_);
 }
 
 std::shared_ptr<Http::Request> AccountTransferExecTwitter::CreateExecRequest(const std::string& secureId,
                                                                              int platform) {
-  return HttpRequest::Twitter::AccountTransferTwitterRequest::Create(*authString_, secureId, platform);
+  return HttpRequest::Twitter::AccountTransferTwitterRequest::Create(*authString_, secureId, platform,
+                                                                     *token_);
 }
 
 void AccountTransferExecTwitter::HandleExecResponse(const std::shared_ptr<Http::Response>& reply, int code) {

@@ -81,6 +81,9 @@ class AccountTransferExecPassword final : public IAccountTransferExec {
 
 namespace QRVFW::Twitter {
 
+// The next credential asks for the account again.
+void SignOut();
+
 // Signs in to the social network when it is made, and is ready once that has worked.
 class AbstractAccountTransferBaseTwitter : public virtual Login::IAccountTransferBase {
  public:
@@ -92,8 +95,10 @@ class AbstractAccountTransferBaseTwitter : public virtual Login::IAccountTransfe
 
  protected:
   AbstractAccountTransferBaseTwitter();
-  // The sign-in may end after the credential has gone.
-  std::shared_ptr<std::string> authString_ = std::make_shared<std::string>();
+  // The sign-in may end after the credential has gone. The number of an account is no secret, so the
+  // session's token goes along: with it the server asks the network who this is.
+  std::shared_ptr<std::string> authString_ = std::make_shared<std::string>(),
+                               token_ = std::make_shared<std::string>();
   std::shared_ptr<int> errorCode_ = std::make_shared<int>(0);
 };
 

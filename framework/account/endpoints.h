@@ -125,8 +125,8 @@ struct AccountTransferTwitterRegistResponse : Reply<AccountTransferTwitterRegist
 struct AccountTransferTwitterRegistRequest
     : Endpoint<AccountTransferTwitterRegistRequest, AccountTransferTwitterRegistResponse> {
   static constexpr EndpointInfo kInfo{"common/twitter/AccountTransferTwitterRegist.do", Key::None, 10, true};
-  FIELDS(tw_user_id, uuid, secure_id)
-  std::string tw_user_id, uuid, secure_id;
+  FIELDS(tw_user_id, uuid, secure_id, tw_token)
+  std::string tw_user_id, uuid, secure_id, tw_token;
 };
 
 struct AccountTransferTwitterResponse : Reply<AccountTransferTwitterResponse> {
@@ -137,9 +137,10 @@ struct AccountTransferTwitterResponse : Reply<AccountTransferTwitterResponse> {
 struct AccountTransferTwitterRequest
     : Endpoint<AccountTransferTwitterRequest, AccountTransferTwitterResponse> {
   static constexpr EndpointInfo kInfo{"common/twitter/AccountTransferTwitter.do", Key::Default, 10};
-  FIELDS(tw_user_id, secure_id, platform)
+  FIELDS(tw_user_id, secure_id, platform, tw_token)
   std::string tw_user_id, secure_id;
   int platform = 0;
+  std::string tw_token;
 };
 
 }  // namespace QRVFW::HttpRequest::Twitter

@@ -6,6 +6,10 @@
 
 namespace Vexa {
 
+// Where a thing is looked for: in a bundle first, in one of both places only, or, for makers of content,
+// among files that a game hasn't got.
+enum class LoadType : std::int32_t { LoadAuto, LoadResources, LoadAssetBundle, LoadAssetAtPath };
+
 // A picture, a template or a text from wherever it is: from a bundle when the catalogue lists a file of that
 // name, else what the game brings along.
 //   MGCommonLoad<Texture>("img_sd_a1_l_00_0.png", {}, {this, [this](const auto& picture) { show(picture);
@@ -13,11 +17,18 @@ namespace Vexa {
 // One of the two calls comes, `failed` when there is none. Neither comes when all loads are given up.
 template <class T>
 void MGCommonLoad(const std::string& name, const std::string& group,
-                  platform::Callback<platform::Asset::Pointer<T>> act, platform::Callback<> failed = {}) {
+                  platform::Callback<platform::Asset::Pointer<T>> act, platform::Callback<> failed = {},
+                  LoadType type = LoadType::LoadAuto) {
   using Loader = Util::Loader::Manager;
   auto answer = [act, failed](const platform::Asset::Pointer<T>& found) { found ? act(found) : failed(); };
-  auto entry = Loader::Store::GetData(platform::lowerCase(name.substr(name.rfind('/') + 1)));
-  if (!entry) return answer(platform::Asset::builtIn(name)->template as<T>());
+  bool bundled = type == LoadType::LoadAuto || type == LoadType::LoadAssetBundle;
+  auto entry =
+      bundled ? Loader::Store::GetData(platform::lowerCase(name.substr(name.rfind('/') + 1))) : nullptr;
+  if (!entry) {
+    if (type == LoadType::LoadAssetAtPath) platform::Log::info(" Editor only. Don't Load ");
+    if (type == LoadType::LoadAssetAtPath || type == LoadType::LoadAssetBundle) return failed();
+    return answer(platform::Asset::builtIn(name)->template as<T>());
+  }
   auto arrived = [answer](const Util::Loader::Entry& loaded) { answer(Loader::Store::LoadAsset<T>(loaded)); };
   Loader::Load(entry, group, Util::Loader::Completed::always(arrived), failed);
 }
@@ -25,7 +36,8 @@ void MGCommonLoad(const std::string& name, const std::string& group,
 // All of them in one call, in their order; what can't be had is none.
 template <class T>
 void MGCommonLoad(const std::vector<std::string>& names, const std::string& group,
-                  platform::Callback<const std::vector<platform::Asset::Pointer<T>>&> act) {
+                  platform::Callback<const std::vector<platform::Asset::Pointer<T>>&> act,
+                  LoadType type = LoadType::LoadAuto) {
   using Pointer = platform::Asset::Pointer<T>;
   struct Batch {
     std::vector<Pointer> found;
@@ -39,7 +51,7 @@ void MGCommonLoad(const std::vector<std::string>& names, const std::string& grou
       if (--batch->waiting == 0) act(batch->found);
     };
     MGCommonLoad<T>(names[i], group, platform::Callback<Pointer>::always(answer),
-                    platform::Callback<>::always([answer] { answer({}); }));
+                    platform::Callback<>::always([answer] { answer({}); }), type);
   }
 }
 

@@ -1,70 +1,8 @@
 #pragma once
 
+#include "framework/http/define.h"
 #include "game/api/player/menu.h"
 #include "platform/core/callback.h"
-
-namespace QRVFW::Server {
-
-// The player's flags, by the numbers that the server knows them by. Below 10000 are the steps of the first
-// run, above it the guides that show once, when the player first meets something.
-struct TutorialFlagDef {
-  enum : int {
-    STEP_FIRST = 10,
-    STEP_NAMEENTRY = 20,
-    STEP_ADV_PROLOGUE = 30,
-    STEP_ADV_PROLOGUE_START = 31,
-    STEP_MOVIE = 40,
-    STEP_HOME_1 = 50,
-    STEP_ADV_CHAPTER_SELECT = 60,
-    STEP_ADV_CHAPTER_SELECT_CATEGORY = 61,
-    STEP_ADV_CHAPTER_MAIN = 70,
-    STEP_ADV_CHAPTER_CAL = 71,
-    STEP_ADV_CHAPTER_LESSON_1 = 72,
-    STEP_ADV_CHAPTER_RESULT = 74,
-    STEP_ADV_CHAPTER_DECK = 75,
-    STEP_CHARASELECT_1 = 80,
-    STEP_HOME_2 = 100,
-
-    FREE_ = 10000,
-    FREE_ADV_CHAPTER_SP_SELECT = 10010,
-    FREE_ADV_CHAPTER_SP_CAL_1 = 10020,
-    FREE_ADV_CHAPTER_SP_CAL_2 = 10021,
-    FREE_ADV_CHAPTER_SP_CAL_3 = 10022,
-    FREE_ADV_CHAPTER_SP_MG_DECK = 10030,
-    FREE_ADV_CHAPTER_SP_MG_START = 10040,
-    FREE_ADV_CHAPTER_SP_MG_RESULT = 10050,
-    FREE_ADV_CHAPTER_SP_RESULT_1 = 10060,
-
-    FREE_WINDOW_TEST = 11000,
-    FREE_WINDOW_PHOTO_ENHANCE = 11010,
-    FREE_WINDOW_PHOTO_BLOOMING = 11020,
-    FREE_WINDOW_DRESS = 11030,
-    FREE_WINDOW_PERFORMANCE = 11040,
-    FREE_WINDOW_MISSION = 11050,
-    FREE_WINDOW_PROFILE = 11060,
-    FREE_WINDOW_IDOLSKILL = 11070,
-    FREE_WINDOW_GUEST = 11080,
-    FREE_WINDOW_BONUSEP = 11090,
-    FREE_WINDOW_ADVITEM = 11100,
-    FREE_WINDOW_SPAPPEAL = 11110,
-    FREE_WINDOW_PAIRLESSON = 11120,
-    FREE_WINDOW_AUTOPLAY = 11130,
-    FREE_WINDOW_MG_HOME = 11200,
-    FREE_WINDOW_MG_ACT = 11210,
-    FREE_WINDOW_MG_VARIETY = 11220,
-    FREE_WINDOW_MG_C_CLEAR = 11230,
-    FREE_WINDOW_CHAPTER_C_CLEAR = 11231,
-    FREE_WINDOW_RANKING_S = 11300,
-    FREE_WINDOW_RANKING_G = 11400,
-
-    FREE_EVENT_TYPE_1 = 12000,
-    FREE_EVENT_TYPE_2 = 12001,
-    FREE_ACT_CHARA_ADV = 50001,
-    YELK_CPE_FLAG02 = 800002
-  };
-};
-
-}  // namespace QRVFW::Server
 
 namespace Vexa::Scenes::Tutorial {
 

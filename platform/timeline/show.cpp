@@ -10,7 +10,8 @@
 namespace platform {
 namespace {
 
-constexpr std::string_view kBegin = "show ";
+// How a page begins, and the file with what all of its sort share.
+constexpr std::pair<std::string_view, const char*> kSorts[] = {{"show ", "common.txt"}, {"film ", "films.txt"}};
 
 std::vector<std::string> wordsOf(std::string_view text) {
   std::vector<std::string> words;
@@ -33,6 +34,15 @@ double positive(std::string_view text) {
   return value;
 }
 
+// "row say Subtitle <SubtitleClip text="{word}"/>"
+void readOwnKind(std::string_view line, std::map<std::string, Show::OwnKind>& own) {
+  std::size_t clip = line.find('<');
+  std::vector<std::string> words = wordsOf(line.substr(0, clip));
+  if (clip == std::string_view::npos || words.size() != 3 || !line.ends_with("/>"))
+    throw std::runtime_error("a kind of row needs a name, a track and a clip");
+  own[words[1]] = {words[2], std::string(line.substr(clip))};
+}
+
 // "wide", "wide*2", "twist/2"
 Show::Word readWord(const std::string& text) {
   std::size_t sign = text.find_last_of("*/");
@@ -41,12 +51,17 @@ Show::Word readWord(const std::string& text) {
   return {text.substr(0, sign), text[sign] == '*' ? count : 1 / count};
 }
 
-Show::Row readRow(std::string_view line, std::size_t colon) {
+// A kind of the page's own has one word, whatever it holds.
+Show::Row readRow(std::string_view line, std::size_t colon, const std::map<std::string, Show::OwnKind>& own) {
   Show::Row row;
   row.whom = wordsOf(line.substr(0, colon));
   if (row.whom.empty()) throw std::runtime_error("a row needs a name");
-  row.kind = row.whom.front();
+  row.kind = row.whom.front() == "act" ? "dance" : row.whom.front();
   row.whom.erase(row.whom.begin());
+  if (own.contains(row.kind)) {
+    row.words.push_back({std::string(trim(line.substr(colon + 1)))});
+    return row;
+  }
   for (auto& word : wordsOf(line.substr(colon + 1)))
     if (word != "|") row.words.push_back(readWord(word));
   if (row.words.empty()) throw std::runtime_error("the row is empty");
@@ -54,10 +69,11 @@ Show::Row readRow(std::string_view line, std::size_t colon) {
 }
 
 std::optional<std::string> describe(const std::string& name, std::string_view bytes) {
-  if (!bytes.starts_with(kBegin)) return {};
+  auto* sort = std::ranges::find_if(kSorts, [&](auto& each) { return bytes.starts_with(each.first); });
+  if (sort == std::end(kSorts)) return {};
   try {
     Show show;
-    if (auto common = Files::read(Folders::content() / "shows" / "common.txt")) show.read(*common);
+    if (auto common = Files::read(Folders::content() / "shows" / sort->second)) show.read(*common);
     show.read(bytes);
     return show.timeline();
   } catch (const std::exception& fault) {
@@ -81,8 +97,14 @@ void Show::read(std::string_view text) {
         xml.emplace_back(line);
         continue;
       }
-      if (std::size_t colon = line.find(':'); colon != std::string_view::npos && !line.starts_with(kBegin)) {
-        Row row = readRow(line, colon);
+      if (line.starts_with("row ")) {
+        readOwnKind(line, own);
+        continue;
+      }
+      bool isTitle = std::ranges::any_of(kSorts, [&](auto& each) { return line.starts_with(each.first); });
+      if (isTitle) continue;
+      if (std::size_t colon = line.find(':'); colon != std::string_view::npos) {
+        Row row = readRow(line, colon, own);
         row.line = number;
         (section ? section->rows : always).push_back(std::move(row));
         continue;
@@ -92,13 +114,16 @@ void Show::read(std::string_view text) {
         if (index >= words.size()) throw std::runtime_error("something is missing");
         return words[index];
       };
-      if (words[0] == "show") continue;
       if (words[0] == "tempo") {
         std::size_t sign = word(1).find('/');
         double tempo = positive(word(1).substr(0, sign));
         if (sign != std::string::npos) tempo /= positive(word(1).substr(sign + 1));
         if (words.size() > 2) beats = static_cast<int>(positive(word(2)));
         bar = 60 / tempo * beats;
+      } else if (words[0] == "stills") {
+        stills = true;
+      } else if (words[0] == "tracks") {
+        dancers = word(1), mainCamera = word(2);
       } else if (words[0] == "form") {
         std::vector<Vec2>& places = forms[word(1)];
         places.clear();

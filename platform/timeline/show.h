@@ -9,8 +9,9 @@
 
 namespace platform {
 
-// A song's staging as a page of text, content/shows/NAME.show: who dances what, where they stand, light and camera, bar by
-// bar. content/shows/README.md tells how it is written. It becomes a timeline, and so a template: "shows/NAME".
+// The staging of a song or a drama as a page of text, content/shows/NAME.show: who does what, where they stand, light and
+// camera, bar by bar. content/shows/README.md tells how it is written. It becomes a timeline, and so a template:
+// "shows/NAME".
 struct Show {
   struct Word {
     std::string text;
@@ -28,8 +29,15 @@ struct Show {
     std::vector<Row> rows;
   };
   double bar = 2;  // seconds
+  bool stills = false;  // photos are made of it: everybody is in place at once, each word of a camera is a shot of its own
   int beats = 4;   // a bar
+  std::string dancers = "Chara{}", mainCamera = "Main";  // the names of their tracks; {} is the letter
   std::map<std::string, std::vector<Vec2>> forms;  // where the dancers stand: to the viewer's right, and nearer
+  // A kind of row that a page has for itself: each word is a clip on that track.
+  struct OwnKind {
+    std::string track, clip;  // clip: as a template has it, with {word} and {who}
+  };
+  std::map<std::string, OwnKind> own;
   std::vector<Row> always;                         // what rows of a section don't say
   std::map<std::string, Section> sections;
   std::vector<std::string> song;   // the sections, in their order

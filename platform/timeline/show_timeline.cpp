@@ -4,6 +4,7 @@
 
 #include "platform/animation/motion.h"
 #include "platform/timeline/show.h"
+#include "platform/values/strings.h"
 
 // Lays a show's rows out over time, then writes them as tracks.
 
@@ -11,6 +12,10 @@ namespace platform {
 namespace {
 
 constexpr std::string_view kDancers = "abcde";
+// Rows whose motions lie over what the whole figure does: from which bones on.
+const std::map<std::string, const char*, std::less<>> kOver = {{"hold", "j_upperarm_r"},
+                                                               {"hands", "j_upperarm_l j_upperarm_r"},
+                                                               {"face", "c_head_c c_eye c_mouth c_eyebrows"}};
 constexpr double kBlend = 0.2;  // seconds from one move to the next
 constexpr double kRest = 2;     // seconds that the last picture stays
 constexpr double kMoveBar = 2;  // a bar of dance moves, in their own seconds
@@ -36,7 +41,6 @@ void lay(Channel& channel, Event event) {
 
 // The same again goes on as one.
 void join(Channel& channel) {
-  std::ranges::sort(channel, {}, &Event::start);
   Channel joined;
   for (Event& event : channel)
     if (!joined.empty() && joined.back().what == event.what && joined.back().bar == event.bar &&
@@ -63,15 +67,22 @@ class Writer {
     for (auto& one : sections_) xml_ << clip(one.section, "TimelineClip", one.begin, one.end) << "/></node>";
     xml_ << "</node>";
     for (auto& [name, channel] : channels_) {
-      join(channel);
       std::size_t blank = name.find(' ');
       std::string kind = name.substr(0, blank), whom = name.substr(std::min(blank, name.size() - 1) + 1);
-      if (kind == "dance") writeMoves("Chara", whom, channel, "");
-      if (kind == "hold") writeMoves("Hold", whom, channel, "j_upperarm_r"), writeHeld(whom, channel);
+      std::ranges::sort(channel, {}, &Event::start);
+      if (kind != "camera" || !show_.stills) join(channel);
+      if (kind == "dance") writeMoves(trackOf(whom), "", channel, "");
+      if (auto over = kOver.find(kind); over != kOver.end())
+        writeMoves(letter(kind) + kind.substr(1) + letter(whom), trackOf(whom), channel, over->second);
+      if (kind == "hold") writeShown("Held" + letter(whom), channel);
+      if (kind == "set") writeEach("Stage ", channel);
+      if (kind == "prop") writeEach("Prop " + letter(whom) + " ", channel);
+      if (kind == "turn") writeTurns(whom, channel);
       if (kind == "form") writePlaces(channel);
       if (kind == "light") writeLight(channel);
       if (kind == "camera") writeShots(whom, channel);
       if (kind == "flash") writeFlashes(whom, channel);
+      if (auto own = show_.own.find(kind); own != show_.own.end()) writeOwn(own->second, channel);
     }
     for (auto& line : show_.xml) xml_ << withTimes(line);
     xml_ << "</node>";
@@ -107,7 +118,7 @@ class Writer {
       for (std::size_t i = 0; at < end - 1e-6; ++i) {  // from the beginning again until the section ends
         const Show::Word& word = row.words[i % row.words.size()];
         double next = std::min(at + word.bars * bar_, end);
-        if (word.text != "-") lay(channels_[channel], {at, next, checked(row.kind, word.text), at, bar_});
+        if (word.text != "-") lay(channels_[channel], {at, next, checked(row, word.text), at, bar_});
         at = next;
       }
     }
@@ -115,10 +126,12 @@ class Writer {
 
   // Each with the seconds by which it comes later.
   std::vector<std::pair<std::string, double>> channelsOf(const Show::Row& row) const {
-    if (row.kind == "form" || row.kind == "light") return {{row.kind, 0}};
-    if (row.kind == "camera") return {{"camera " + (row.whom.empty() ? "Main" : row.whom[0]), 0}};
+    bool isForAll = row.kind == "form" || row.kind == "light" || row.kind == "set" || show_.own.contains(row.kind);
+    if (isForAll) return {{row.kind, 0}};
+    if (row.kind == "camera") return {{"camera " + (row.whom.empty() ? show_.mainCamera : row.whom[0]), 0}};
     if (row.kind == "flash" && !row.whom.empty()) return {{"flash " + row.whom[0], 0}};
-    if (row.kind != "dance" && row.kind != "hold") throw std::runtime_error("a row can't be " + row.kind);
+    if (row.kind != "dance" && row.kind != "turn" && row.kind != "prop" && !kOver.contains(row.kind))
+      throw std::runtime_error("a row can't be " + row.kind);
     std::vector<std::pair<std::string, double>> channels;
     for (auto& one : row.whom) {
       double beats = one.size() > 2 && one[1] == '+' ? std::atof(one.c_str() + 2) : 0;
@@ -131,22 +144,35 @@ class Writer {
     return channels;
   }
 
-  std::string checked(const std::string& kind, const std::string& word) const {
-    if (kind == "form" && !show_.forms.contains(word)) throw std::runtime_error("there is no form " + word);
-    if (kind != "dance" && kind != "hold") return word;
+  std::string checked(const Show::Row& row, const std::string& word) const {
+    if (show_.own.contains(row.kind)) return (row.whom.empty() ? "" : letter(row.whom[0])) + ":" + word;
+    if (row.kind == "form" && !show_.forms.contains(word)) throw std::runtime_error("there is no form " + word);
+    if (row.kind != "dance" && !kOver.contains(row.kind)) return word;
+    std::size_t moment = std::min(word.find('@'), word.size());  // "wave@0.4" stands still there
     for (const char* before : {"dance_", "hold_", ""})
-      if (Motion::read && Motion::read(before + word)) return before + word;
+      if (Motion::read && Motion::read(before + word.substr(0, moment))) return before + word;
     throw std::runtime_error("there is no motion " + word);
   }
 
   // ---------------------------------------------------------------- as tracks
 
-  static std::string quoted(const std::string& text) {
+  static std::string letter(const std::string& dancer) {
+    return std::string(1, static_cast<char>(std::toupper(dancer[0])));
+  }
+  std::string trackOf(const std::string& dancer) const {
+    std::string name = show_.dancers;
+    if (std::size_t at = name.find("{}"); at != std::string::npos) name.replace(at, 2, letter(dancer));
+    return name;
+  }
+  std::string trackOf(std::size_t dancer) const { return trackOf(std::string(1, kDancers[dancer])); }
+
+  static std::string safe(const std::string& text) {
     std::string safe;
     for (char c : text)
       if (c != '"' && c != '<' && c != '&') safe += c;
-    return "\"" + safe + "\"";
+    return safe;
   }
+  static std::string quoted(const std::string& text) { return "\"" + safe(text) + "\""; }
 
   void beginTrack(const std::string& name, const char* kind, const std::string& target = {}) {
     xml_ << "<node name=" << quoted(name) << "><" << kind;
@@ -165,30 +191,72 @@ class Writer {
     return index + 1 < channel.size() ? channel[index].end : end_ + kRest;
   }
 
-  void writeMoves(const std::string& track, const std::string& dancer, const Channel& channel, const char* from) {
-    std::string letter(1, static_cast<char>(std::toupper(dancer[0])));
-    beginTrack(track + letter, "AnimationTrack", *from ? "Chara" + letter : "");
+  void writeMoves(const std::string& track, const std::string& target, const Channel& channel, const char* from) {
+    beginTrack(track, "AnimationTrack", target);
     for (std::size_t i = 0; i < channel.size(); ++i) {
       const Event& event = channel[i];
-      double speed = event.what.starts_with("dance_") ? kMoveBar / event.bar : 1;
-      xml_ << clip(event.what, "AnimationClip", event.start, endOf(channel, i) + kBlend) << " motion="
-           << quoted(event.what) << " loop=\"true\" speed=\"" << speed << "\" offset=\"" << (event.start - event.origin) * speed
-           << "\" from=\"" << from << "\"/></node>";
+      std::size_t moment = event.what.find('@');
+      std::string motion = event.what.substr(0, moment);
+      double speed = moment != std::string::npos ? 0 : motion.starts_with("dance_") ? kMoveBar / event.bar : 1;
+      double offset = speed == 0 ? std::atof(event.what.c_str() + moment + 1) : (event.start - event.origin) * speed;
+      xml_ << clip(motion, "AnimationClip", event.start, endOf(channel, i) + kBlend) << " motion=" << quoted(motion)
+           << " loop=\"true\" speed=\"" << speed << "\" offset=\"" << offset << "\" from=\"" << from << "\"/></node>";
     }
     xml_ << "</node>";
   }
 
-  // What is held is seen only meanwhile.
-  void writeHeld(const std::string& dancer, const Channel& channel) {
-    beginTrack(std::string("Held") + static_cast<char>(std::toupper(dancer[0])), "ActivationTrack");
+  // Something that is seen only then.
+  void writeShown(const std::string& track, const Channel& channel) {
+    beginTrack(track, "ActivationTrack");
     for (const Event& event : channel) xml_ << clip(event.what, "TimelineClip", event.start, event.end) << "/></node>";
+    xml_ << "</node>";
+  }
+
+  // A track for each thing that the channel names; "market+cat" are two.
+  void writeEach(const std::string& before, const Channel& channel) {
+    std::map<std::string, Channel> things;
+    for (const Event& event : channel)
+      for (std::string_view thing : split(event.what, '+')) {
+        Channel& shown = things[std::string(thing)];
+        shown.push_back(event);
+        shown.back().what = thing;
+      }
+    for (auto& [name, shown] : things) writeShown(before + name, shown);
+  }
+
+  // Whom they look at: degrees to the viewer's right.
+  void writeTurns(const std::string& dancer, const Channel& channel) {
+    std::ostringstream keys;
+    for (std::size_t i = 0; i < channel.size(); ++i) {
+      double turn = -std::atof(channel[i].what.c_str());
+      keys << channel[i].start + (i ? kBlend : 0) << ' ' << turn << ' ' << endOf(channel, i) << ' ' << turn << ' ';
+    }
+    beginTrack("Turn" + letter(dancer), "AnimationTrack", trackOf(dancer));
+    xml_ << clip("turns", "AnimationClip", 0, end_ + kRest) << "><track property=\"rotation_y\" keys=\"" << keys.str()
+         << "\"/></AnimationClip></node></node>";
+  }
+
+  void writeOwn(const Show::OwnKind& kind, const Channel& channel) {
+    beginTrack(kind.track, "ScriptTrack");
+    for (const Event& event : channel) {
+      std::size_t colon = event.what.find(':');
+      std::string text = kind.clip;
+      auto put = [&](std::string_view name, const std::string& value) {
+        for (std::size_t at; (at = text.find(name)) != std::string::npos;) text.replace(at, name.size(), value);
+      };
+      put("{who}", event.what.substr(0, colon));
+      put("{word}", safe(event.what.substr(colon + 1)));
+      std::ostringstream times;
+      times << " start=\"" << event.start << "\" end=\"" << event.end << "\"/>";
+      text.replace(text.size() - 2, 2, times.str());
+      xml_ << "<node name=\"clip\">" << text << "</node>";
+    }
     xml_ << "</node>";
   }
 
   // They take their places within a bar.
   void writePlaces(const Channel& channel) {
     for (std::size_t dancer = 0; dancer < kDancers.size(); ++dancer) {
-      std::string letter(1, static_cast<char>(std::toupper(kDancers[dancer])));
       std::ostringstream x, z;
       Vec2 before{0};
       for (std::size_t i = 0; i < channel.size(); ++i) {
@@ -196,12 +264,13 @@ class Writer {
         Vec2 place = dancer < places.size() ? places[dancer] : Vec2(0);
         if (i == 0) before = place;
         if (i > 0 && place == before) continue;
-        double arrives = channel[i].start + std::min(channel[i].bar, channel[i].end - channel[i].start);
+        double way = show_.stills ? 0.001 : std::min(channel[i].bar, channel[i].end - channel[i].start);
+        double arrives = channel[i].start + way;
         x << channel[i].start << ' ' << -before.x << ' ' << arrives << ' ' << -place.x << ' ';
         z << channel[i].start << ' ' << before.y << ' ' << arrives << ' ' << place.y << ' ';
         before = place;
       }
-      beginTrack("Place" + letter, "AnimationTrack", "Chara" + letter);
+      beginTrack("Place" + letter(std::string(1, kDancers[dancer])), "AnimationTrack", trackOf(dancer));
       xml_ << clip("places", "AnimationClip", 0, end_ + kRest) << "><track property=\"x\" ease=\"InOutSine\" keys=\"" << x.str()
            << "\"/><track property=\"z\" ease=\"InOutSine\" keys=\"" << z.str() << "\"/></AnimationClip></node></node>";
     }
@@ -230,7 +299,7 @@ class Writer {
       bool ridesOn = i + 1 < channel.size() && channel[i + 1].what.starts_with("~");
       xml_ << clip(name.substr(0, colon), "ShotClip", channel[i].start, endOf(channel, i) + (ridesOn ? channel[i + 1].bar : 0));
       if (colon != std::string::npos && colon + 1 < name.size())
-        xml_ << " subject=\"Chara" << static_cast<char>(std::toupper(name[colon + 1])) << '"';
+        xml_ << " subject=" << quoted(trackOf(name.substr(colon + 1)));
       xml_ << "/></node>";
     }
     xml_ << "</node>";

@@ -29,6 +29,10 @@ struct TestClip final : TimelineClip {
   }
   double prepared = 0;
 };
+struct TestLine final : TimelineClip {
+  FIELDS_AFTER(TimelineClip, text, who)
+  std::string text, who;
+};
 struct TestTrack final : TimelineTrack {
   void mix(const Ref<Tracked>&) override {
     weights.clear();
@@ -39,6 +43,7 @@ struct TestTrack final : TimelineTrack {
 
 }  // namespace platform
 KNOWN(platform::TestClip)
+KNOWN(platform::TestLine)
 KNOWN(platform::TestTrack)
 
 namespace platform {
@@ -293,6 +298,46 @@ song verse end
   EXPECT_EQ(dancer->localPosition().x, -1);  // the viewer's right
   at(7);
   EXPECT_EQ(dancer->localPosition().x, 0);
+}
+
+TEST_F(ShowTest, AFilmHasSetsThingsAndLines) {
+  Show show;
+  show.read(R"(tracks {}_OK Camera
+row say Lines <TestLine text="{word}" who="{who}"/>
+film test: a letter
+tempo 120
+section gate 2
+  act a: wave@0.4
+  face a: star
+  turn a: 40 -40
+  set: quay+boat
+  prop a: lamp -
+  say b: Who's there?
+  camera: close:a wide
+section inside 1
+  act a: idle
+  set: room
+song gate inside gate)");
+  Templates::read("film", show.timeline(), [this](std::shared_ptr<Node> root) { kept.push_back(std::move(root)); });
+  director->setTimeline(kept.back().get());
+  EXPECT_EQ(clips("A_OK"), "dance_wave 0-4.2 idle 4-6.2 dance_wave 6-12.2 ");
+  EXPECT_EQ(clips("FaceA"), "dance_star 0-4.2 dance_star 6-12.2 ");
+  EXPECT_EQ(clips("Stage quay"), "quay 0-4 quay 6-10 ");
+  EXPECT_EQ(clips("Stage boat"), "boat 0-4 boat 6-10 ");
+  EXPECT_EQ(clips("Stage room"), "room 4-6 ");
+  EXPECT_EQ(clips("Prop A lamp"), "lamp 0-2 lamp 6-8 ");
+  EXPECT_EQ(clips("Lines"), "clip 0-4 clip 6-10 ");
+  EXPECT_EQ(clips("Camera"), "close 0-2 wide 2-4 close 6-8 wide 8-12 ");
+  auto line = dynamic_cast<TestLine*>(director->track("Lines")->clips()[0]);
+  ASSERT_TRUE(line);
+  EXPECT_EQ(line->who + line->text, "BWho's there?");
+
+  Ref<Node> actor = put("actor");
+  director->bind("A_OK", actor);
+  at(1);
+  EXPECT_NEAR(actor->localEuler().y, -40, 0.01f);  // to the viewer's right
+  at(3);
+  EXPECT_NEAR(actor->localEuler().y, 40, 0.01f);
 }
 
 TEST_F(ShowTest, ABundleMayHoldOne) {

@@ -84,8 +84,8 @@ void Text::populate(Mesh& mesh) {
   if (!rect) return;
   static std::vector<TextQuad> quads;
   quads.clear();
+  glyphs_ = GlyphTexture::generation();  // its last letters may start the atlas over, below its first
   layText(text(), style(), rect->box(), quads);
-  glyphs_ = GlyphTexture::generation();
   mesh.vertices.reserve(quads.size() * 6);
   for (const TextQuad& quad : quads) mesh.addQuad(quad.place, quad.uv, quad.color);
 }

@@ -3,6 +3,7 @@
 #include "platform/core/loop.h"
 #include "platform/input/input_feed.h"
 #include "platform/render/camera.h"
+#include "platform/text/glyph_atlas.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/effects.h"
 #include "platform/ui/events.h"
@@ -243,6 +244,24 @@ TEST_F(Ui, TextsAskForTheRoomTheyNeedAndReportWhatMakesTheirMeshStale) {
   EXPECT_GE(calls, 1);
   Loop::frame(0.03f);
   EXPECT_FLOAT_EQ(label->rect()->width(), text->widthOf("短い"));
+}
+
+TEST_F(Ui, TextsKeepTheirFirstLettersWhenTheirLastStartTheAtlasOver) {
+  Loop::frame(0.03f);
+  constexpr int kSide = 200;
+  while (glyphAtlas().add(kSide, kSide).width) {
+  }
+  auto label = add("label", canvas, {0, 0}, {600, 300});
+  label->component<Image>()->remove();
+  auto text = label->add<Text>();
+  std::uint32_t before = glyphAtlas().generation();
+  text->setText("<size=10>一</size><size=200>海</size>");
+  Loop::frame(0.03f);
+  EXPECT_GT(glyphAtlas().generation(), before);
+  constexpr std::size_t kFirst = 6 * 9;  // behind its tag
+  auto shown = text->mesh().vertices.at(kFirst).uv;
+  text->markVertices();
+  EXPECT_EQ(text->mesh().vertices.at(kFirst).uv, shown);
 }
 
 struct Watcher : Component {

@@ -1,5 +1,6 @@
 #include "platform/volumes/volume.h"
 
+#include "platform/core/clock.h"
 #include "platform/core/loop.h"
 
 KNOWN(platform::Volume)
@@ -75,6 +76,7 @@ Ref<Volume> Volume::under(Vec2 screenPoint, const Camera& camera) {
 }
 
 void Traveller::lateUpdate() {
+  if (Clock::delta() == 0) return;  // in a pause nothing flies, even if it is moved out of sight
   Vec3 now = node().position(), from = std::exchange(isUnderWay_, true) ? before_ : now;
   before_ = now;
   std::vector<Ref<Volume>> met;

@@ -50,7 +50,7 @@ from xml.sax.saxutils import quoteattr
 
 import rsvg
 
-ATLAS_WIDTH = 2048
+ATLAS_WIDTH, ATLAS_HEIGHT = 2048, 4096  # phones take no larger textures
 NAME = re.compile(r'\{(\w+)\}')
 GAP = 2  # pixels around a sprite in an atlas, filled with its edge
 DEFAULTS = {'margin': '0 0 0 0', 'border': '0 0 0 0', 'pivot': '0.5 0.5', 'scale': '1',
@@ -217,6 +217,8 @@ def pack(sprites):
             x, y, row = GAP, y + row + 2 * GAP, 0
         placed.append((sprite, x, y))
         x, row = x + sprite.width + 2 * GAP, max(row, sprite.height)
+    if y + row + GAP > ATLAS_HEIGHT:
+        raise ValueError(f'the atlas {sprites[0].atlas} is full: give some of its sheets another')
     return placed, y + row + GAP
 
 

@@ -59,6 +59,26 @@ CUTS = {
         'jacket': (.55, .022), 'sleeve': (.050, .054, .048, .310), 'skirt': (.385, .085, 12, .60), 'shoe': 'sneaker',
         'lower': {'shorts': 'long'}
     },
+    'coat': {
+        'jacket': (.55, .016), 'sleeve': (.052, .060, .058, .315), 'skirt': (.29, .070, 5),
+        'belt': (.63,), 'lower': {'shorts': 'skirt'}
+    },
+    'work': {
+        'jacket': (.49, .014), 'sleeve': (.050, .066, .082, .27), 'belt': (.63,),
+        'lower': {'skirt': 'long', 'shorts': 'long'}
+    },
+    'school': {
+        'jacket': (.535, .014), 'sleeve': (.050, .055, .047, .315), 'skirt': (.375, .090, 12, .58),
+        'bow': (.034, .835, .012), 'lower': {'shorts': 'long'}
+    },
+    'robe': {
+        'jacket': (.60, .010), 'sleeve': (.056, .080, .100, .290), 'skirt': (.13, .085, 9, .67), 'belt': (.655,),
+        'lower': {'shorts': 'skirt'}
+    },
+    'evening': {
+        'jacket': (.55, .006), 'sleeve': (.046, .047, .050, .31), 'skirt': (.365, .10, 10), 'frill': (),
+        'shoe': 'boot', 'lower': {'shorts': 'long'}
+    },
 }
 
 

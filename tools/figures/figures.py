@@ -12,7 +12,7 @@ motions for all of them. A file is made anew when its drawings, its idol or this
   trunk.py      what clothes are built around    motion.py     what happens between the poses
   clothes.py    their cuts                       preview.py    shows figures without the game, with
   body.py       the body in its clothes          springs.py    hair and skirts that swing
-  props.py      what they hold, and a stage
+  props.py      what they hold, and a stage      room_props.py  a film's waiting room
 """
 import hashlib
 import json
@@ -28,14 +28,20 @@ os.environ['OPENBLAS_NUM_THREADS'] = '1'  # figures are made side by side alread
 import moves
 from body import body
 from drawing import Drawing
+from film_props import FILM
 from gltf import save_motions, save_part
 from hair import hair
 from head import face
 from motion import bake
-from props import PROPS
+from props import PROPS as HELD
+from room_props import ROOM
 from skeleton import PARTS, below
 
-COSTUMES = {100: 'stage', 200: 'lesson', 400: 'everyday'}  # by group, as the master table MinigameModel counts them
+PROPS = HELD | ROOM | FILM
+# By group, as the master table MinigameModel counts them.
+COSTUMES = {
+    100: 'stage', 200: 'lesson', 300: 'coat', 301: 'work', 302: 'school', 303: 'robe', 304: 'evening', 400: 'everyday'
+}
 
 
 @cache

@@ -212,6 +212,7 @@ ACTS = {
     'drink': calm(3, CUP_LOW | GLAD, CUP | {'head': (-10, 0, 0), 'face': (2, 0, 5)}, CUP | {'head': (-12, 0, 0), 'face': (2, 0, 5)}),
     'eat': calm(1.6, BOOK | arms({}, AT_MOUTH) | {'face': (7, 0, 12)}, BOOK | {'face': (7, 0, 6)}),
     'tissue': calm(1.8, arms(AT_MOUTH) | BENT | {'face': (2, 0, 8)}, arms(AT_MOUTH) | {'face': (7, 0, 6)}),
+    'cry': calm(1.6, arms(AT_MOUTH) | BENT | {'face': (15, 2, 8)}, arms(AT_MOUTH) | {'face': (4, 2, 8)}),
     'read': calm(4, BOOK | {'head': (18, 8, 0), 'face': (16, 0, 5)}, BOOK | {'head': (18, -8, 0), 'face': (16, 0, SINGING)}),
     'stretch': calm(2.8, STEP | arms(HIGH) | LAUGH, other(STEP) | arms(HIGH) | LAUGH),
     'sing': Motion(2, {0: other(MIC) | SWAY | OUT | SING, 1: other(MIC) | other(SWAY) | CHEST | SING}, bounce=.01),

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Shows figures without the game: preview.py LOOK SHEETS PICTURE.png [IDOL,... [MOTION,... [COSTUME]]]
 
-One row for each motion, with all the idols, or one idol at eight moments. COSTUME is stage, lesson or everyday. Needs
+One row for each motion, with all the idols, or one idol at eight moments. COSTUME is a name of figures.py, as everyday. Needs
 python3-moderngl and python3-pil. The game's own shaders draw the same: two tones, a rim of light, a band of light on hair,
 thin outlines.
 """

@@ -6,7 +6,7 @@ from mesh import around, join, limb, tube
 from surface import plain
 
 COLORS = ('white', 'ink', 'ink_soft', 'off', 'gold_light', 'gold', 'ink_note', 'wood', 'wood_deep', 'pink', 'mint',
-          'blue_light', 'velvet')
+          'blue_light', 'velvet', 'leaf', 'unit_d_light', 'roof')
 NONE = {'scale': 1}
 
 

@@ -58,12 +58,13 @@ void VexaCameraLowResolution::DoIt() {
   pointCameras(old);
 }
 
-// All who draw the scene, and whoever else drew into the picture before.
+// All who draw the scene, and whoever else drew into the picture before. The UI stays sharp: its camera has
+// the tag, too.
 void VexaCameraLowResolution::pointCameras(const Picture& from) {
   if (m_cam) m_cam->setTarget(m_renderTex);
   for (auto& camera : Camera::all())
-    if (&camera->node() != &node() &&
-        (camera->node().tag == "MainCamera" || (from && camera->target() == from)))
+    if (&camera->node() != &node() && ((camera->node().tag == "MainCamera" && !camera->orthographic()) ||
+                                       (from && camera->target() == from)))
       camera->setTarget(m_renderTex);
 }
 

@@ -67,7 +67,10 @@ class VexaCameraLowResolution final : public platform::Component {
   void destroy() override;
 
  private:
-  Picture makePicture() const { return platform::Texture::makeTarget(ProperWidth(), ProperHeight(), true); }
+  Picture makePicture() const {
+    constexpr int kSamples = 4;  // smooth edges
+    return platform::Texture::makeTarget(ProperWidth(), ProperHeight(), true, kSamples);
+  }
   void pointCameras(const Picture& from);
   void fit();
   void output();

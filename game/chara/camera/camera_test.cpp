@@ -4,6 +4,7 @@
 #include "game/chara/camera/movie_shader.h"
 #include "game/chara/camera/screen_effects.h"
 #include "game/chara/combine_mesh.h"
+#include "platform/files/folders.h"
 #include "platform/models/light.h"
 #include "platform/render/bitmap.h"
 #include "platform/templates/templates.h"
@@ -165,11 +166,12 @@ TEST_F(CameraTest, AllIdolsShowAllThatTheyCanWear) {
   auto all = Node::create("wardrobe", stage_);
   all->setLocalPosition({-6.4f, 0, -1});
   all->add<VexaCombineMesh>()->m_debug = true;
-  eye_->node().setPosition({0, 4.5f, 17});
-  eye_->node().setLocalEuler({12, 180, 0});
-  look("wardrobe");
-  constexpr std::size_t kIdols = 18, kClothes = 3;
-  EXPECT_EQ(all->children().size(), kIdols * kClothes);
+  frames(1);
+  auto clothes =
+      std::ranges::count_if(std::filesystem::directory_iterator(platform::Folders::content() / "models"),
+                            [](auto& file) { return file.path().stem().string().ends_with("_bo"); });
+  EXPECT_GT(clothes, 0);
+  EXPECT_EQ(static_cast<long>(all->children().size()), clothes);
 }
 
 TEST(Movies, ArePaintedWithTheGamesShader) {
