@@ -14,6 +14,7 @@
 #include "game/guide/guide_manager.h"
 #include "game/ui/cards/card_view.h"
 #include "game/ui/loading/full_screen.h"
+#include "game/ui/screen/coming_soon.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
@@ -197,6 +198,7 @@ void Scene::train() {
 }
 
 void Scene::openPresents() {
+  if (!hooks().openPresents) return Common::UI::ComingSoon::Tell();
   hooks().openPresents({this, [this](bool received) {
                           if (!received) return;
                           requestHome([this](bool replied) {
@@ -237,6 +239,7 @@ void Scene::startGuide() {
   if (!Guide::Create(step)) return finishTutorial();  // nothing else would end the first run
   Guide::SetTargetTransform("arrow1", Footer::GetView()->node().find("bar/Menu5/button/icon"));
   Guide::SetTargetTransform("arrow2", view_->beginner_banner_base->find("btn"));
+  Guide::SetTargetTransform("arrow3", &view_->btnTrainAction.btn->node());
   Guide::SetEndFunc({this, [] { finishTutorial(); }});
   Guide::Start();
 }

@@ -45,6 +45,7 @@ class Scene final : public QRVFW::Scene::Base {
 
   static void JumpAction(const Jump& jump);
   static bool BannerVisibleCheck(const Jump& jump);
+  static std::string TargetScene(const Jump& jump);  // empty when it leads elsewhere
   static void OpenYelkWidget();
   static void OpenYelkOffer();
 

@@ -7,6 +7,7 @@
 #include "game/data/chara_data.h"
 #include "game/home/home_scene.h"
 #include "game/ui/buttons/button_view.h"
+#include "game/ui/screen/coming_soon.h"
 #include "game/ui/window/text_window.h"
 
 KNOWN(Vexa::Scenes::Home::View)
@@ -14,6 +15,7 @@ KNOWN(Vexa::Scenes::Home::View)
 namespace Vexa::Scenes::Home {
 
 using Common::Animation::EventReceiver;
+namespace ComingSoon = Common::UI::ComingSoon;
 using Loader = Util::Loader::Manager;
 using Sound = Util::Sound::Player;
 using platform::Button;
@@ -97,23 +99,25 @@ void View::SetButtonStatus(const std::shared_ptr<Body>& body) {
              AdvTextUtil::ReplaceLineBreak(train->campaign_txt));
     SetIconBadge(btn_train_mark_base, train->is_badge, train->num_badge);
   }
-  setLink(body->news, btnInfoAction.btn, infoState);
-  setLink(body->present, btnPresentAction.btn, presentState);
-  setLink(body->mission, btnMissionAction.btn, missionState);
+  setLink(body->news, true, btnInfoAction.btn, infoState);
+  setLink(body->present, static_cast<bool>(hooks().openPresents), btnPresentAction.btn, presentState);
+  setLink(body->mission, ComingSoon::IsThere("Mission"), btnMissionAction.btn, missionState);
 }
 
-void View::setLink(const Link& link, const ButtonRef& button, const LinkState& state) {
+void View::setLink(const Link& link, bool isThere, const ButtonRef& button, const LinkState& state) {
   if (!link) return;
-  button->setInteractable(!link->is_lock);
-  state.lock->node().setActive(link->is_lock);
+  bool isLocked = link->is_lock || !isThere;
+  button->setInteractable(!isLocked);
+  state.lock->node().setActive(isLocked);
   state.lock->onClick().clear();
-  if (link->is_lock)
-    state.lock->onClick().add({this, [text = link->lock_txt] {
-                           auto window = Common::UI::TextWindow::View::Create("開放条件", text);
-                           window->SetButtonDelegate(0, {window.get(), [] { Sound::PlayCancel(); }}, true);
-                         }});
-  SetIconBadge(state.mark, link->is_badge, link->num_badge);
-  SetIconNew(state.isNew, link->is_new);
+  state.lock->onClick().add(
+      {this, [text = link->lock_txt] {
+         if (text.empty()) return ComingSoon::Tell();
+         auto window = Common::UI::TextWindow::View::Create("開放条件", text);
+         window->SetButtonDelegate(0, {window.get(), [] { Sound::PlayCancel(); }}, true);
+       }});
+  SetIconBadge(state.mark, isThere && link->is_badge, isThere ? link->num_badge : 0);
+  SetIconNew(state.isNew, isThere && link->is_new);
 }
 
 void View::SetIconBadge(const NodeRef& holder, bool update, int count) {
@@ -146,6 +150,8 @@ void View::showPicture(const NodeRef& holder, const Banner& banner) {
                            Sound::PlayOk();
                            OnClickBanner(banner);
                          }});
+  if (auto scene = Scene::TargetScene(banner->act); !scene.empty())
+    ComingSoon::Check(button, scene, ComingSoon::Note::Inside);
 }
 
 void View::setBanner(const NodeRef& holder, const Banner& banner) {

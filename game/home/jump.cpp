@@ -41,6 +41,10 @@ void Scene::JumpAction(const Jump& jump) {
   }
 }
 
+std::string Scene::TargetScene(const Jump& jump) {
+  return jump && jump->type == kScene ? jump->target : "";
+}
+
 // Nothing leads to offers that can't be had.
 bool Scene::BannerVisibleCheck(const Jump& jump) {
   if (!jump || jump->type != kLocal) return true;

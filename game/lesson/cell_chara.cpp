@@ -83,11 +83,12 @@ void View::showGains() {
 
 // The less there is to tell, the more of her photo is seen.
 void View::shareRoom() {
-  constexpr float kMargin = 5, kBetween = 17, kGain = 35, kMost = 64;
+  constexpr float kMargin = 5, kBetween = 17, kGain = 35, kMost = 64, kZoom = 0.62f / 208;
   float photo = head->rect()->height();
   auto gains =
       static_cast<float>(param_frame.size() - std::min(param_frame.size(), charaData.UpParam.size()));
   if (!skill_frame->active() && !pairbonus_fram->active()) photo += std::min(gains * kGain, kMost);
+  chara_image->node().parent()->setLocalScale({photo * kZoom, photo * kZoom, 1});
   head->rect()->setOffsets({kMargin, -kMargin - photo}, {-kMargin, -kMargin});
   auto room = state->rect()->offsetMin();
   state->rect()->setOffsets(room, {-room.x, -kMargin - photo - kBetween});
@@ -130,13 +131,13 @@ void View::showPicture() {
   if (photo && !charaData.CardAndSkillList.empty()) {
     auto framing = chara_image->component<VexaFaceDetector>();
     if (!framing) framing = chara_image->node().add<VexaFaceDetector>();
-    constexpr float kHeight = 30, kScale = 0.8f;
+    constexpr float kHeight = -127, kScale = 0.8f;  // the photo's frame stays just outside
     framing->m_offset = kHeight;
     framing->m_scale = kScale;
     return framing->DoIt(photo->icon_l());
   }
   auto place = [this](const auto&) {
-    constexpr float kScale = 0.68f, kHeight = -150;
+    constexpr float kScale = 0.68f, kHeight = -254;
     chara_image->setNativeSize();
     chara_image->node().setLocalScale({kScale, kScale, 1});
     auto at = chara_image->node().localPosition();

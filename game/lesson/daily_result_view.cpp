@@ -85,7 +85,7 @@ void DailyResultView::SetData(const ParamUps& paramUpList, const ConditionUps& c
 }
 
 void DailyResultView::enlarge(std::size_t rows) {
-  float scale = rows <= 2 ? 1.3f : rows <= 4 ? 1.15f : 1;
+  float scale = rows == 1 ? 1.8f : rows == 2 ? 1.3f : rows <= 4 ? 1.15f : 1;
   paramParentObj->setLocalScale({scale, scale, 1});
 }
 

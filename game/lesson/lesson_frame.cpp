@@ -266,6 +266,9 @@ void LessonFrame::OnClickCardFrame(int index) {
   window->SetLongPressCardDetail({}, false, {window.get(), leave});
   window->onClickCard = window->onLongPressCard;
   window->setUpScroll();
+  window->SetHint(
+      "青い枠のフォトは、スキルでこのレッスンを助けます。\n"
+      "デッキのフォトが増えるほど、成果も上がります。");
   for (auto& card : deck) {
     auto picture = window->GetCardView(card->base_data->id);
     if (!picture) continue;

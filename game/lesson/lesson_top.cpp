@@ -97,6 +97,7 @@ void View::SetPair(const Idol& idol, const std::string& rate) {
 // ---------------------------------------------------------------- the chapter's goal
 
 void View::SetGoalParam(const Gauge::Border& border) {
+  goal_param_base->setActive(border != nullptr);  // the prologue has no goal
   if (border && !_view_goal_param) _view_goal_param = Gauge::Create(goal_param_base);
   if (!_view_goal_param) return;
   if (border) _view_goal_param->SetSvData(border);

@@ -71,6 +71,11 @@ void LessonPropItemManager::SyncAnime(float time) {
   for (auto& item : itemList)
     if (item.animator) item.animator->play(item.animator->current(item.animIdx).name, item.animIdx, time);
 }
+void LessonPropItemManager::DebugLog() const {
+  for (auto& item : itemList)
+    if (item.animator)
+      platform::Log::info("prop" + std::to_string(item.animator->current(item.animIdx).normalizedTime));
+}
 void LessonPropItemManager::SetActive(bool flag) {
   for (auto& item : itemList)
     if (item.obj) QRVFW::Common::SetLayerRecrusively(*item.obj, flag ? LAYER_SDCHARA : LAYER_WATER);

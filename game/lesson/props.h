@@ -43,6 +43,7 @@ class LessonPropItemManager final : public platform::Tracked {
   void SetInteger(const std::string& name, int i);
   void SyncAnime(float time);
   void SetActive(bool flag);
+  void DebugLog() const;  // where each of them is in what it plays
 
  private:
   struct PropItem {

@@ -110,7 +110,10 @@ bool View2::StartAutoPlayEvent() {
   }
   // At a parting of the ways the player may want to decide.
   using Type = ADVAutoPlayManager::AutoPlayType;
-  if (days.size() > 1 && !ADVAutoPlayManager::Instance().isAutoPlayType(Type::AUTO_ROUTE)) return false;
+  if (days.size() > 1 && !ADVAutoPlayManager::Instance().isAutoPlayType(Type::AUTO_ROUTE)) {
+    Driver::SetCalendarText("タップしてルートを選ぶ");
+    return false;
+  }
   days[platform::Random::range(0, static_cast<int>(days.size()))]->blockButton()->click();
   return true;
 }

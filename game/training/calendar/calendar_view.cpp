@@ -1,10 +1,13 @@
 #include "game/training/calendar/calendar_view.h"
 
+#include <algorithm>
+
 #include "framework/scene/manager.h"
 #include "game/common/sound.h"
 #include "game/data/tutorial.h"
 #include "game/training/calendar/autoplay/auto_driver.h"
 #include "game/training/unit/member_produce_view.h"
+#include "game/ui/parts/amount.h"
 #include "platform/core/rect.h"
 
 KNOWN(Vexa::Scenes::Training::Calendar::View2)
@@ -27,6 +30,7 @@ void View2::start() {
   if (!response) return;  // nobody has told it what to show
   bgView = ScheduleBgView::Create(&node());
   bgView->node().setAsFirst();
+  bgView->SetDoodle(calendar().id);
   bgView->LoadBg(calendar().bg, {this, [this] { InitUI(); }});
 }
 
@@ -66,6 +70,11 @@ Vexa::Common::UI::HeadTitle::Content View2::title() const {
 void View2::showTitle() {
   bgView->titleText->setText(calendar().name);
   bgView->nameText->setText(calendar().sub);
+  // A third row of days needs their place.
+  constexpr int kThirdRow = 2;
+  bool isFree =
+      std::ranges::none_of(calendar().block_list, [](auto& day) { return day && day->y >= kThirdRow; });
+  for (const char* decoration : {"photo", "name"}) bgView->node().find(decoration)->setActive(isFree);
   HeadTitle::Reset(title(), false);
 }
 
@@ -138,8 +147,8 @@ void View2::SetGoalInfo() {
 
 void View2::showScore(int score) {
   int goal = response->mgm_border->goal_score;
-  goalScoreTxt->setText(std::to_string(score));
-  goalTargetTxt->setText(goal ? "目標 " + std::to_string(goal) : "");
+  goalScoreTxt->setText(amount(score));
+  goalTargetTxt->setText(goal ? "目標 " + amount(goal) : "");
 }
 
 void View2::toggleGoalInfo() {

@@ -34,6 +34,13 @@ platform::Routine ScheduleBgView::waitForPicture(Callback<> done) {
   done();
 }
 
+void ScheduleBgView::SetDoodle(int chapter) {
+  static const std::map<int, const char*> kDoodles = {
+      {100201, "diary/doodle_drum"}, {100301, "diary/doodle_cat"}, {200101, "diary/doodle_lantern"}};
+  if (auto drawn = kDoodles.find(chapter); drawn != kDoodles.end())
+    doodle->setSprite(platform::Sprite::get(drawn->second));
+}
+
 void ScheduleBgView::EntryAnimation(bool isSkip, Callback<> done) {
   auto receiver = Vexa::Common::Animation::EventReceiver::Of(bgAnimator);
   receiver->onEnd = {this, [receiver, done = std::move(done)](int) {

@@ -98,4 +98,11 @@ void View::setUp(const AdvConditionInfo::List& missionInfo, const Border& miniGa
   SetHighRank(miniGameBorder ? miniGameBorder->max_clear_rank : 0);
 }
 
+void View::SetWonRank(int rank, const Border& miniGameBorder) {
+  if (!idol_info->goal() || !miniGameBorder) return;
+  auto& border = *miniGameBorder;
+  int won = rank >= 5 ? border.border_s : rank == 4 ? border.border_a : rank == 3 ? border.border_b : 0;
+  idol_info->goal()->SetNowScore(std::max(won, Drama::Lesson::GoalParam::View::getScore(border)));
+}
+
 }  // namespace Vexa::Scenes::Training::DeckSelect::Menu::CapterInfo

@@ -23,6 +23,8 @@ class View final : public ::Vexa::Common::UI::BaseWindow::ContentViewBase {
   static bool GetBtnResult() { return checkResult; }
   // What the start button says: the stamina now, and what will be left.
   static std::string setCostApMessage(int userAp, int costAp);
+  // After the stage: its gauge reaches the rank that was won there, 1 for D to 5 for S.
+  void SetWonRank(int rank, const Border& miniGameBorder);
   void SetHighRank(int max_clear_rank) { idol_info->SetHighRank(max_clear_rank); }
 
  private:

@@ -9,7 +9,7 @@ class AutoPlayDispSelect final : public platform::Component {
  public:
   FIELDS(type01, type02)
   enum class DispType : std::int32_t { _type01, _type02 };  // the mini-games', and the calendar's
-  void AutoPlayDispStyle(DispType type);
+  void AutoPlayDispStyle(DispType type, bool isTopmost);
 
  private:
   platform::Ref<platform::Node> type01, type02;
@@ -19,8 +19,10 @@ class AutoPlayDispSelect final : public platform::Component {
 class AutoPlayOverlay {
  public:
   using DispType = AutoPlayDispSelect::DispType;
-  // One that is there gets the new action.
-  static void CreateAutoPlayOverlayUI(platform::Callback<> tapped, DispType style);
+  // One that is there gets the new action. The mini-games' sign lies in the title bar; `isTopmost` when no
+  // header stands above that.
+  static void CreateAutoPlayOverlayUI(platform::Callback<> tapped, DispType style, bool isTopmost = false);
+  static void SetCalendarText(const std::string& text);  // what a tap is for
   static void DestroyAutoPlayOverlayUI();
 
  private:

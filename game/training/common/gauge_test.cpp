@@ -41,12 +41,12 @@ TEST_F(TrainingWidgetsTest, GaugeShowsScoresAndRanks) {
   EXPECT_FLOAT_EQ(at("bar/marks/a")->localPosition().x, 297);
   EXPECT_FLOAT_EQ(at("bar/marks/s")->localPosition().x, 495);
   EXPECT_FLOAT_EQ(at("bar/marks/goal")->localPosition().x, 396);
-  EXPECT_EQ(textAt(gauge->node(), "goal/txt"), "8000");
+  EXPECT_EQ(textAt(gauge->node(), "goal/txt"), "8,000");
   EXPECT_FALSE(at("bar/marks/best")->active());
 
   gauge->SetPredictScore(12345);
   EXPECT_FLOAT_EQ(fill("bar/predicted"), 1);
-  EXPECT_EQ(textAt(gauge->node(), "score/txt"), "12345");
+  EXPECT_EQ(textAt(gauge->node(), "score/txt"), "12,345");
 
   // It climbs in 45 steps, and point by point when there are few; never down.
   gauge->StartScoreAnimation(10000);

@@ -3,6 +3,7 @@
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/ui/parts/amount.h"
 #include "platform/values/format.h"
 
 KNOWN(Vexa::Scenes::Drama::Lesson::GoalParam::View)
@@ -54,7 +55,7 @@ void View::showMission() {
   int goal = mgBorder->goal_score;
   rankScoreRectGoal->setActive(goal != 0);
   if (goal == 0) return;
-  if (target_score) target_score->setText(std::to_string(goal));
+  if (target_score) target_score->setText(amount(goal));
   SetRankTargetPos(goal, mgBorder->border_s, rankScoreRectGoal);
 }
 
@@ -87,7 +88,7 @@ void View::SetNowScore(int score) {
 
 void View::SetPredictScore(int score) {
   predictScore = cut(score);
-  if (predict_score) predict_score->setText(std::to_string(score));
+  if (predict_score) predict_score->setText(amount(score));
   if (mgBorder) predictParamGauge->setFillAmount(part(predictScore));
 }
 

@@ -5,6 +5,7 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/training/result/ratio.h"
+#include "game/ui/parts/amount.h"
 #include "game/ui/skills/skill_icon.h"
 #include "platform/values/format.h"
 
@@ -19,13 +20,13 @@ using Vexa::Sound::SE;
 // ---------------------------------------------------------------- what a row shows
 
 void CellParamInfoItem::setName(int type) {
+  icon->setSprite(platform::Sprite::get(platform::format("parameter/ui_icon_parameter{0:00}", type)));
   QRVFW::uGUI::TextManager::SetTextRaw(nameTextWith,
-                                       platform::format("[cus icon=ui_icon_txt_parameter{0:00}]", type) +
-                                           Context::data().basedata()->GetMessage("CHARACTER_PARAM", type));
+                                       Context::data().basedata()->GetMessage("CHARACTER_PARAM", type));
 }
 
 void CellParamInfoItem::showExp(int exp, int maxExp) {
-  nextExpText->setText(std::to_string(maxExp - exp));
+  nextExpText->setText(amount(maxExp - exp));
   expGaugeImage->setFillAmount(Ratio(exp, maxExp));
 }
 
@@ -45,7 +46,7 @@ void CellParamInfoItem::SetParam(const Up& up) {
   setName(up->type);
   oldLvText->setText(std::to_string(up->old_lv));
   remainText->setText("あと");
-  expUpText->setText(up->add_exp > 0 ? "+" + std::to_string(up->add_exp) : "");
+  expUpText->setText(up->add_exp > 0 ? "+" + amount(up->add_exp) : "");
   auto& now = *up->param;
   showExp(now.exp, now.max_exp);
   showRise(up->old_lv < now.lv ? now.lv : 0);

@@ -12,7 +12,7 @@ namespace Vexa::Scenes::Training::ChapterResult {
 class CellParamInfoItem final : public platform::Component {
  public:
   FIELDS(normalBaseObj, riseBaseObj, nameTextWith, oldLvText, newLvText, arrowObj, expGaugeImage, remainText,
-         nextExpText, expUpText, riseAnim)
+         nextExpText, expUpText, riseAnim, icon)
   using Up = platform::Shared<::HttpRequest::Chara::SvCharaParamUp>;
   using Param = platform::Shared<::HttpRequest::Chara::SvCharaParam>;
 
@@ -42,7 +42,7 @@ class CellParamInfoItem final : public platform::Component {
   platform::Ref<platform::Node> normalBaseObj, riseBaseObj, arrowObj;
   platform::Ref<QRVFW::uGUI::TextWithIcon> nameTextWith;
   platform::Ref<platform::Text> oldLvText, newLvText, remainText, nextExpText, expUpText;
-  platform::Ref<platform::Image> expGaugeImage;
+  platform::Ref<platform::Image> expGaugeImage, icon;
   platform::Ref<platform::Animator> riseAnim;  // celebrates each new level; may be missing
   platform::Ref<Vexa::Common::UI::AnimationGauge> gauge_;
 

@@ -4,6 +4,7 @@
 
 #include "game/common/sound.h"
 #include "game/training/result/ratio.h"
+#include "game/ui/parts/amount.h"
 #include "game/ui/sort/sort_window.h"
 #include "game/ui/window/back_key.h"
 #include "platform/core/clock.h"
@@ -162,7 +163,7 @@ void View::update() {
   BaseWindowView()->GetButton(0)->setInteractable(true);
 }
 
-void View::dispText(int points) { addPointText->setText(points ? "+" + std::to_string(points) : "0"); }
+void View::dispText(int points) { addPointText->setText(points ? "+" + amount(points) : "0"); }
 
 // ---------------------------------------------------------------- hearts
 

@@ -2,6 +2,7 @@
 
 #include "game/common/sound.h"
 #include "game/training/result/ratio.h"
+#include "game/ui/parts/amount.h"
 
 KNOWN(Vexa::Scenes::Training::ChapterResult::PLevelEpisodeView)
 
@@ -16,19 +17,19 @@ void PLevelEpisodeView::awake() {
 }
 
 void PLevelEpisodeView::showExp(int exp, int maxExp) {
-  playerNextExp->setText(std::to_string(maxExp - exp));
+  playerNextExp->setText(amount(maxExp - exp));
   playerExpGaugeImg->setFillAmount(Ratio(exp, maxExp));
 }
 
 void PLevelEpisodeView::SetExp(const User& up) {
   user = up;
   playerLvText->setText(std::to_string(up->old_lv));
-  playerExpUpText->setText("+" + std::to_string(up->add_exp));
+  playerExpUpText->setText("+" + amount(up->add_exp));
   showExp(up->old_exp, up->old_max_exp);
 }
 
 void PLevelEpisodeView::SetEpisodePoint(int points, bool bonus) {
-  episodePointText->setText("+" + std::to_string(points));
+  episodePointText->setText("+" + amount(points));
   episodeBonusIconObj->setActive(bonus);
 }
 
@@ -69,7 +70,7 @@ void PLevelEpisodeView::SkipExpAnime(const platform::Callback<>& done) {
   }
   auto& now = *user->user;
   playerLvText->setText(std::to_string(now.lv));
-  playerExpUpText->setText("+" + std::to_string(user->add_exp));
+  playerExpUpText->setText("+" + amount(user->add_exp));
   showExp(now.exp, now.max_exp);
   StopSE();
   done();

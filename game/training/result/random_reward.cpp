@@ -9,6 +9,7 @@
 #include "game/training/result/prizes.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/items/item_icon.h"
+#include "game/ui/parts/amount.h"
 #include "game/ui/skills/appeal_icon.h"
 
 KNOWN(Vexa::Scenes::Training::ChapterResult::RandomRewardView)
@@ -40,8 +41,8 @@ std::string RandomRewardView::GetRankString(int rank) {
 }
 
 std::string RandomRewardView::GetRankPresentImageName(int rank) {
-  const char* treasure = rank == 5 ? "s" : rank == 4 ? "a" : rank == 3 ? "b" : "c";
-  return std::string("img_adv_icon_treasure_") + treasure + ".png";
+  char treasure = rank == 5 ? 's' : rank == 4 ? 'a' : rank == 3 ? 'b' : 'c';
+  return platform::format("img_adv_icon_treasure_{0}.png", std::string(1, treasure));
 }
 
 // ---------------------------------------------------------------- what it shows
@@ -51,11 +52,17 @@ void RandomRewardView::Setup(int rank, const Pack& reward, int chapter) {
   rewardPack = reward;
   chapter_base = Context::data().basedata()->GetChapterData(chapter);
   presentRawImage->setEnabled(false);
-  Loader::LoadTexture(GetRankPresentImageName(rank), {}, presentRawImage);
+  Loader::LoadTexture(presentPicture = GetRankPresentImageName(rank), {}, presentRawImage);
   if (auto prize = DrawnPrize(*reward)) SetItem(itemGet, getPrize = std::make_shared<PrizeData>(prize));
   if (auto prize = ExchangedPrize(*reward))
     SetItem(itemChange, changePrize = std::make_shared<PrizeData>(prize));
   showPossible(rank);
+}
+
+// The chest bursts open, and stays so.
+void RandomRewardView::open() {
+  std::string picture = presentPicture;
+  Loader::LoadTexture(picture.insert(picture.rfind('.'), "_open"), {}, presentRawImage);
 }
 
 void RandomRewardView::SetItem(const NodeRef& block, const PrizeRef& prize) {
@@ -70,7 +77,7 @@ void RandomRewardView::SetItem(const NodeRef& block, const PrizeRef& prize) {
     auto image = picture->component<platform::RawImage>();
     image->setEnabled(false);
     Loader::LoadTexture(prize->icon_s() + ".png", {}, image);
-    number->find("txt_value")->component<platform::Text>()->setText("x" + std::to_string(prize->num()));
+    number->find("txt_value")->component<platform::Text>()->setText("x" + amount(prize->num()));
   }
   block->find("root/base/txt_desc")->component<platform::Text>()->setText(prize->name());
 }
@@ -100,7 +107,11 @@ void RandomRewardView::showPossible(int rank) {
 void RandomRewardView::Entry(Callback<> closed) {
   onClosed = std::move(closed);
   auto receiver = Vexa::Common::Animation::EventReceiver::Of(animator);
-  receiver->onEvent = Callback<int>::always([](int) { Sound::Play(Vexa::Sound::SE::SE_00_0052); });
+  receiver->onEvent = {this, [this](int event) {
+                         constexpr int kBursts = 1;
+                         Sound::Play(Vexa::Sound::SE::SE_00_0052);
+                         if (event == kBursts) open();
+                       }};
   PlayOnce(animator, "entry", {this, [this] {
                                  if (_mask) _mask->tapEvent = nullptr;
                                  EntryNext();
@@ -108,6 +119,7 @@ void RandomRewardView::Entry(Callback<> closed) {
   setSkipAction({this, [this, receiver] {
                    receiver->Clean();
                    animator->setTrigger("skip");
+                   open();
                    EntryNext();
                  }});
 }

@@ -37,6 +37,7 @@ class RandomRewardView final : public platform::Component {
 
   static void SetItem(const NodeRef& block, const PrizeRef& prize);
   void showPossible(int rank);
+  void open();
   void EntryNext();
   void SetOKButton();
   void leave();
@@ -48,6 +49,7 @@ class RandomRewardView final : public platform::Component {
   platform::Ref<platform::Text> titleText;
   NodeRef itemGet, itemChange, itemRank, nullButton;
   platform::Ref<platform::RawImage> presentRawImage;
+  std::string presentPicture;
 
   platform::Callback<> onClosed;
   PrizeRef getPrize, changePrize;  // what was drawn, and what it has become

@@ -142,26 +142,37 @@ void RankUpDialogView::SetCommonText(const std::string& heading, const std::stri
 
 // ---------------------------------------------------------------- chapters
 
-// A few stand in the middle, many scroll.
-void RankUpDialogView::SetOpenChapterList(const Chapters& chapters) {
+void RankUpDialogView::SetOpenChapterList(const Chapters& chapters, platform::Callback<int> chosen) {
+  constexpr std::size_t kInView = 2;
   ResetView();
   std::vector<int> ids;
   for (auto& chapter : chapters)
     if (chapter) ids.push_back(chapter->open_id);
   std::ranges::sort(ids);
-  int empty = ids.size() == 1 ? 1 : ids.size() >= 2 && ids.size() <= 5 ? 2 : 0;
-  openChapterView.scrollRect->setScrolls(false, empty == 0);
-  for (int i = 0; i < empty; ++i) setTextCell("", "");
+  openChapterView.scrollRect->setScrolls(ids.size() > kInView, false);
   for (int id : ids)
-    if (auto chapter = Context::data().basedata()->GetChapterData(id))
-      setTextCell(chapter->name, chapter->sub);
+    if (auto chapter = Context::data().basedata()->GetChapterData(id)) addTicket(*chapter, chosen);
   openChapterView.parent->setActive(true);
 }
 
-void RankUpDialogView::setTextCell(const std::string& title, const std::string& sub) {
+void RankUpDialogView::addTicket(const ::HttpRequest::Adv::SvAdvChapterBase& chapter,
+                                 const platform::Callback<int>& chosen) {
   auto row = platform::Node::copy(openChapterView.row, openChapterView.contentRoot);
-  row->find("txt_title")->component<platform::Text>()->setText(title);
-  row->find("txt_content")->component<platform::Text>()->setText(sub);
+  auto write = [&](const char* place, const std::string& words) {
+    row->find(place)->component<platform::Text>()->setText(words);
+  };
+  write("ticket/flag/txt_title", chapter.name);
+  write("ticket/txt_content", chapter.sub);
+  write("ticket/price/value", std::to_string(chapter.ap));
+  for (const char* part : {"ticket/cast/", "ticket/flag/"})  // story, event or extra training
+    if (auto look = row->find(part + std::to_string(chapter.tab))) look->setActive(true);
+  auto go = row->find("go");
+  go->setActive(static_cast<bool>(chosen));
+  go->component<platform::Button>()->onClick().add({this, [this, chosen, id = chapter.id] {
+                                                      Sound::PlayOk();
+                                                      chosen(id);
+                                                      CloseWindow();
+                                                    }});
   row->setActive(true);
 }
 

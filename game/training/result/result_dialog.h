@@ -33,8 +33,8 @@ class RankUpDialogView final : public Vexa::Common::UI::BaseWindow::ContentViewB
            const platform::Shared<::HttpRequest::User::SvUserApUp>& ap);
   void SetProducerRankMax();
   void SetCommonText(const std::string& heading, const std::string& text);
-  // The heading stays.
-  void SetOpenChapterList(const Chapters& chapters);
+  // A ticket for each; the heading stays. `chosen` hears where the player wants to go, and the window closes.
+  void SetOpenChapterList(const Chapters& chapters, platform::Callback<int> chosen = {});
 
   static std::string GetIdolParamName(int type);
 
@@ -75,7 +75,7 @@ class RankUpDialogView final : public Vexa::Common::UI::BaseWindow::ContentViewB
   // The idol's face; her name, or none when there is no such idol.
   static std::optional<std::string> showIdol(const NodeRef& place, int idol);
   void showMaximum(int idol, int level, const std::string& format, const std::string& what);
-  void setTextCell(const std::string& title, const std::string& sub);
+  void addTicket(const ::HttpRequest::Adv::SvAdvChapterBase& chapter, const platform::Callback<int>& chosen);
 
   Text topTitleText, rankMaxText;
   NodeRef rankMaxParentObj;

@@ -105,6 +105,7 @@ void Scene::updateUserData(const platform::Shared<::HttpRequest::User::SvUserUp>
   if (!up || !up->user) return;
   auto& player = Context::data().userdata();
   player.userData = up->user;
+  if (auto& shown = Vexa::Common::UI::Header::Manager::GetHomeHeader()) shown->user = up->user;
   int size = up->user->deck_card;
   if (up->old_deck_card >= size) return;
   for (auto& decks : player.chapter_deck)
@@ -127,13 +128,14 @@ void Scene::Exit_Init() {
   }
   // An event has a screen of its own, as soon as the game has one.
   int event = resChapterEnd->end_event;
-  if (event > 0 && platform::findClass("Vexa.Scenes.EventTop.Scene")) {
+  if (!chosenChapter && event > 0 && platform::findClass("Vexa.Scenes.EventTop.Scene")) {
     Scenes::ClearStack();
     return Scenes::ChangeSceneNoReturn("EventTop", platform::Array<int>{event, 0, 0, 0});
   }
+  int chapter = chosenChapter ? chosenChapter : resChapterEnd->chapter_id;
   Scenes::ChangeSceneNoReturn(
       "ChapterSelect.Category",
-      std::make_shared<Vexa::Scenes::ChapterSelect::Category::Argument>(resChapterEnd->chapter_id, false));
+      std::make_shared<Vexa::Scenes::ChapterSelect::Category::Argument>(chapter, false));
 }
 
 // ---------------------------------------------------------------- voices

@@ -45,7 +45,6 @@ class Scene final : public QRVFW::Scene::Base {
   void ClearRank_Init();
   void ClearBonus_Init();
   void ChapterOpen_Init();
-  void ChapterOpen_Proc();
   void ParamLimitUp_Init();
   void ParamLimitUp_Proc();
   void Wait1_Init();
@@ -113,9 +112,9 @@ class Scene final : public QRVFW::Scene::Base {
   bool onSkip = false;           // the player was in a hurry to see the second
 
   // What is still to be told, and whether the next window may open.
-  std::deque<int> _newchapter_list;
   std::deque<platform::Shared<::HttpRequest::Chara::SvCharaParamMaxLvUp>> limitUpList;
-  bool _newchapter = false, openLimitUpDialog = true;
+  bool openLimitUpDialog = true;
+  int chosenChapter = 0;  // a new one, where the player wants to go from here
 
   static inline std::vector<std::string> voice_cue, dl_voice_cue;  // those that are there, and on their way
 };

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
@@ -116,8 +118,9 @@ void Scene::afterRandomReward() {
 void Scene::ClearBonus_Init() {
   auto bonus = FirstClearPrize(reward());
   if (!bonus) return NextMode();
-  _getItemView = Vexa::Common::UI::Item::View::Create("初クリアボーナス", std::make_shared<PrizeData>(bonus),
-                                                      "アイテムを獲得しました。",
+  auto prize = std::make_shared<PrizeData>(bonus);
+  _getItemView = Vexa::Common::UI::Item::View::Create("初クリアボーナス", prize,
+                                                      prize->name() + "\nアイテムを獲得しました。",
                                                       {this,
                                                        [this] {
                                                          _getItemView = nullptr;
@@ -126,31 +129,15 @@ void Scene::ClearBonus_Init() {
                                                       true, true);
 }
 
-// One is told by its name, several in a list.
 void Scene::ChapterOpen_Init() {
-  _newchapter_list.clear();
-  _newchapter = true;
   auto& opened = reward().open_chapter;
-  for (auto& chapter : opened)
-    if (chapter) _newchapter_list.push_back(chapter->open_id);
-  if (_newchapter_list.size() < 2) return;
-  _newchapter = false;
+  if (std::ranges::none_of(opened, [](auto& chapter) { return chapter != nullptr; })) return NextMode();
   auto window = RankUpDialogView::Create("チャプター", next());
   if (!window) return;
   window->SetCommonText("新チャプター開放！", "");
-  window->SetOpenChapterList(opened);
-  window->OpenWindow();
-}
-
-void Scene::ChapterOpen_Proc() {
-  if (!_newchapter) return;
-  if (_newchapter_list.empty()) return NextMode();
-  auto chapter = chapterOf(_newchapter_list.front());
-  _newchapter_list.pop_front();
-  _newchapter = false;
-  auto window = RankUpDialogView::Create("チャプター", {this, [this] { _newchapter = true; }});
-  if (!window) return;
-  window->SetCommonText("新チャプター開放！", chapter ? chapter->name + "\n" + chapter->sub : "");
+  // The first run leads on by itself.
+  Callback<int> chosen{this, [this](int chapter) { chosenChapter = chapter; }};
+  window->SetOpenChapterList(opened, Tutorial::Manager::IsTutorial() ? Callback<int>() : chosen);
   window->OpenWindow();
 }
 
@@ -178,9 +165,10 @@ void Scene::Wait1_Init() {
   view_->buttonDetail()->onClick().add({this, [this] {
                                           Sound::PlayOk();
                                           auto& end = *resChapterEnd;
-                                          DeckSelect::Menu::CapterInfo::View::Create(
+                                          auto window = DeckSelect::Menu::CapterInfo::View::Create(
                                               AdvConditionInfo::Convert(end.mission_info, end.chapter_id),
                                               end.mgm_border, {}, end.chapter_id);
+                                          if (window) window->SetWonRank(end.clear_rank, end.mgm_border);
                                         }});
 }
 

@@ -294,9 +294,11 @@ TEST_F(ResultTest, ListsNewChaptersInTheirOrder) {
     opened.push_back(read<Adv::SvAdvOpenChapter>("{\"open_id\":" + std::to_string(id) + "}"));
   window->SetOpenChapterList(opened);
   std::vector<std::string> names;
-  for (auto* row : window->node().find("chapters/view/content")->children())
-    names.push_back(text(*row, "txt_title"));
-  EXPECT_THAT(names, ElementsAre("", "", "第1話", "第2話", "第3話"));
+  for (auto* row : window->node().find("chapters/view/content")->children()) {
+    names.push_back(text(*row, "ticket/flag/txt_title"));
+    EXPECT_FALSE(isShown(*row, "go")) << "nobody listens";
+  }
+  EXPECT_THAT(names, ElementsAre("第1話", "第2話", "第3話"));
   EXPECT_FALSE(isShown(window->node(), "message"));
   EXPECT_EQ(text(window->node(), "title/txt"), "新チャプター開放！");
 }

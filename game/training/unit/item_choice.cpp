@@ -59,6 +59,7 @@ int View::coverItem(ItemIconView& icon, const Item& item) {
   icon.SetNonEpisode(false);
   icon.SetDuplication(false);
   icon.SetCursol(false);
+  icon.OnSetActiveHaveNum(true, item->num());
   if (auto* reason = isIgnoreItem(item->base_data->id)) {
     icon.OnSetActiveFill(true);
     icon.SetNonEpisode(true, *reason);

@@ -262,8 +262,7 @@ void View::OnClickAutoRecommend() {
   Sound::PlayOk();
   if (selectMode == selectType::_Photo) OnClickPhotoClose(false);
   if (selectMode == selectType::_Idol) OnClickShiftClose(false);
-  Dialog::UI::View::Create({.title = "",
-                            .msg = "アイドルと思い出フォトを\nおすすめで編成しました",
+  Dialog::UI::View::Create({.msg = "アイドルと思い出フォトを\nおすすめで編成しました",
                             .size = Dialog::Size::S,
                             .buttons = Dialog::Button::OK(),
                             .layer = QRVFW::uGUI::Layer::System},

@@ -192,6 +192,9 @@ void View::OnClickPhoto(int place) {
   OnCardMask(window);
   window->setUpScroll();
   window->SetCardNum(count, total);
+  window->SetHint(currentIdol()->name +
+                  "の新しいフォトは、「撮影」で見つかります。\n"
+                  "デッキのフォトが増えるほど、レッスンの成果も上がります。");
   if (Tutorial::GuideSystem::Manager::IsNowGuideActive(
           QRVFW::Server::TutorialFlagDef::STEP_ADV_CHAPTER_DECK)) {
     if (auto first = window->GetCardButton()) {

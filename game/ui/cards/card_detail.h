@@ -16,12 +16,11 @@ struct Options {
   platform::Callback<CardData::Ref> change_disp;
 };
 
-// Set by the screen that has it. Until then it is as if the player closed it at once.
+// Set by the screen that has the window. Until then the photo alone is shown, as large as the screen.
 struct Hooks {
   using Window = platform::Ref<Common::UI::BaseWindow::ContentViewBase>;
-  std::function<Window(const CardData::Ref&, const Options&)> open = [](auto&, auto& options) {
-    return options.closed(), Window();
-  };
+  static Window showPhoto(const CardData::Ref& card, const Options& options);  // that is no window
+  std::function<Window(const CardData::Ref&, const Options&)> open = showPhoto;
 };
 Hooks& hooks();
 

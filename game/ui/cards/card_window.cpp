@@ -104,6 +104,11 @@ void View::SetCardNum(int n, int total) {
   num_text->setText(std::to_string(n) + "/" + std::to_string(total));
 }
 
+void View::SetHint(const std::string& words) {
+  hint_text->setText(words);
+  hint->setActive(!words.empty() && GetCardNum() <= CELL_CARD_NUM);
+}
+
 // ---------------------------------------------------------------- more about a card
 
 void View::SetLongPressCardDetail(Callback<> closed, bool jumpStory, Callback<> readStory) {

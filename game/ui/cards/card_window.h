@@ -18,7 +18,7 @@ namespace Vexa::Common::UI::CardWindow {
 //   window->setUpScroll();
 class View final : public BaseWindow::ContentViewBase {
  public:
-  FIELDS_AFTER(ContentViewBase, num_base, num_text, info, scroll)
+  FIELDS_AFTER(ContentViewBase, num_base, num_text, info, scroll, hint, hint_text)
   using Picture = platform::Ref<CardImage::View>;
   static constexpr int CELL_CARD_NUM = Scenes::PhotoStrengthen::ChoiseStrengthenPhoto::CELL_CNT;
 
@@ -57,6 +57,8 @@ class View final : public BaseWindow::ContentViewBase {
 
   // "3/20"; below 0, or without a total, nothing.
   void SetCardNum(int n, int total);
+  // What to say below a few photos, where others have more of them.
+  void SetHint(const std::string& words);
   void SetCardNum(int) { SetCardNum(-1, 0); }
   void destroy() override { closeDetail(); }
 
@@ -68,8 +70,8 @@ class View final : public BaseWindow::ContentViewBase {
   void mask(CardImage::View& picture) const;
   void closeDetail();
 
-  platform::Ref<platform::Text> num_text;
-  platform::Ref<platform::Node> num_base;
+  platform::Ref<platform::Text> num_text, hint_text;
+  platform::Ref<platform::Node> num_base, hint;
   Scenes::PhotoStrengthen::UI::infoChange info;
   platform::Ref<QRVFW::uGUI::ReuseScroll> scroll;
 

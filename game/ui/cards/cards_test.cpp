@@ -290,6 +290,12 @@ TEST_F(CardsTest, LargeViewLeavesWithOneTapOnceItIsThere) {
   tap(20);
   EXPECT_EQ(std::pair(begun, ended), std::pair(1, 1));
   EXPECT_FALSE(view);
+
+  // It stands in for the window with the photo's details.
+  Scenes::CardDetail::hooks().open(owned(4), {.closed = count(ended)});
+  frames(20);
+  tap(20);
+  EXPECT_EQ(ended, 2);
 }
 
 }  // namespace

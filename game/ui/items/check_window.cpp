@@ -1,6 +1,9 @@
 #include "game/ui/items/check_window.h"
 
+#include "framework/http/define_game.h"
 #include "game/common/sound.h"
+#include "game/ui/cards/card_detail.h"
+#include "game/ui/cards/card_image.h"
 #include "game/ui/items/item_icon.h"
 
 KNOWN(Vexa::Common::UI::Item::View)
@@ -13,8 +16,17 @@ using Sounds = Util::Sound::Player;
 
 // ---------------------------------------------------------------- making
 
-Ref<View> View::make(const std::string& title, QRVFW::uGUI::Layer layer) {
-  return CreateBase<View>(title, windowPath, {.layer = layer});
+Ref<View> View::make(const std::string& title, QRVFW::uGUI::Layer layer, const char* path) {
+  return CreateBase<View>(title, path, {.layer = layer});
+}
+
+static bool isPhoto(const View::Prize& prize) {
+  return prize->type() == QRVFW::Server::GameDef::PRIZE_TYPE_CARD;
+}
+
+// A photo that comes alone is a moment of its own.
+const char* View::pathFor(const Prizes& prizes) {
+  return prizes.size() == 1 && isPhoto(prizes[0]) ? photoWindowPath : windowPath;
 }
 
 Ref<View> View::open(Closed closed) {
@@ -25,7 +37,7 @@ Ref<View> View::open(Closed closed) {
 
 Ref<View> View::Create(const std::string& _tit, const Prizes& prizes, const Label& _text, Closed _close,
                        bool _detail, bool _iconnum) {
-  auto window = make(_tit);
+  auto window = make(_tit, QRVFW::uGUI::Layer::UI, pathFor(prizes));
   window->setCloseButton(&Sounds::PlayOk);
   window->SetItemData(prizes, _text, _detail, _iconnum);
   return window->open(std::move(_close));
@@ -33,7 +45,7 @@ Ref<View> View::Create(const std::string& _tit, const Prizes& prizes, const Labe
 
 Ref<View> View::Create(const std::string& _tit, const Prizes& prizes, Closed _close, bool _detail,
                        bool _iconnum) {
-  auto window = make(_tit, QRVFW::uGUI::Layer::System);
+  auto window = make(_tit, QRVFW::uGUI::Layer::System, pathFor(prizes));
   window->setCloseButton(&Sounds::PlayOk);
   window->SetItemData(prizes, {}, _detail, _iconnum);
   return window->open(std::move(_close));
@@ -82,8 +94,23 @@ void View::setAnswerButtons() {
   SetButton(1, "OK", BUTTON_COLOR::Blue, answer(true, &Sounds::PlayOk), true);
 }
 
+// A photo shows itself.
+bool View::addPhoto(const Prize& prize, bool _detail) {
+  auto card = isPhoto(prize) ? CardData::create(prize->id()) : nullptr;
+  if (!card) return false;
+  auto place = Manager::Create(photoPlace, {.root = items});
+  auto photo = place->find("photo")->component<CardImage::View>();
+  photo->SetCardData(card);
+  photo->disableLevel();
+  if (_detail)
+    place->add<ButtonLongPress>()->onLongPress.add(
+        platform::Callback<>::always([card] { Scenes::CardDetail::hooks().open(card, {}); }));
+  return true;
+}
+
 void View::SetItemData(const Prizes& prizes, const Label& _text, bool _detail, bool _iconnum) {
   for (auto& prize : prizes) {
+    if (addPhoto(prize, _detail)) continue;
     const char* path = _detail ? ItemIconView::TAPPABLE_PATH : ItemIconView::ITEMICON_PATH;
     auto icon = Manager::Create<ItemIconView>(path, {.root = items});
     icon->SetPrize(prize, _iconnum, false);

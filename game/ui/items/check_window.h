@@ -13,7 +13,7 @@ namespace Vexa::Common::UI::Item {
 // would bring.
 class View final : public BaseWindow::ContentViewBase {
  public:
-  FIELDS_AFTER(ContentViewBase, items, infoText)
+  FIELDS_AFTER(ContentViewBase, items, infoText, photoPlace)
   using Node = platform::Node;
   using Closed = platform::Callback<>;
   using Prize = std::shared_ptr<PrizeData>;
@@ -23,6 +23,7 @@ class View final : public BaseWindow::ContentViewBase {
 
   static constexpr const char *iconPath = "Prefabs/UI/Common/ui_icon_item",
                               *windowPath = "Prefabs/UI/Common/ui_item_check_window",
+                              *photoWindowPath = "Prefabs/UI/Common/ui_photo_got_window",
                               *discription = "アイテム";
 
   // All open the window. `_detail` lets icons answer a long press with what they are, `_iconnum` shows how
@@ -60,13 +61,15 @@ class View final : public BaseWindow::ContentViewBase {
   void SetItemText(const Icons& _go, const std::string& _desc);
 
  private:
-  static platform::Ref<View> make(const std::string& title,
-                                  QRVFW::uGUI::Layer layer = QRVFW::uGUI::Layer::UI);
+  bool addPhoto(const Prize& prize, bool _detail);
+  static platform::Ref<View> make(const std::string& title, QRVFW::uGUI::Layer layer = QRVFW::uGUI::Layer::UI,
+                                  const char* path = windowPath);
+  static const char* pathFor(const Prizes& prizes);
   platform::Ref<View> open(Closed closed);
   void setCloseButton(int (*sound)());
   void setAnswerButtons();
 
-  platform::Ref<Node> items;
+  platform::Ref<Node> items, photoPlace;
   platform::Ref<platform::Text> infoText;
   static inline bool decideFlag = false;
 };

@@ -6,6 +6,7 @@
 #include "game/data/context.h"
 #include "game/ui/cards/card_detail.h"
 #include "game/ui/items/check_window.h"
+#include "game/ui/parts/amount.h"
 #include "platform/values/format.h"
 
 KNOWN(Vexa::Common::UI::Item::ItemIconView)
@@ -84,7 +85,7 @@ void ItemIconView::OnSetLoadAssetTexture(const std::string& name) {
 void ItemIconView::OnSetActiveHaveNum(bool isActive, int num) {
   if (!haveNumObj) return;
   haveNumObj->setActive(isActive);
-  write(haveNumObj, "txt_value", "x" + std::to_string(num));
+  write(haveNumObj, "txt_value", "x" + amount(num));
 }
 
 void ItemIconView::OnSetActiveBottomHaveNum(bool isActive, int num, int max, bool isShortageRed) {
@@ -182,7 +183,7 @@ Ref<ui_icon_item> ui_icon_item::Create(const std::shared_ptr<PrizeData>& bonusPr
 Ref<ui_icon_item> ui_icon_item::setItemData(const std::shared_ptr<PrizeData>& bonusPrizeData) {
   Loader::LoadTexture(bonusPrizeData->icon_m() + ".png", {}, image);
   text->setText(bonusPrizeData->name());
-  numText->setText("x" + std::to_string(bonusPrizeData->num()));
+  numText->setText("x" + amount(bonusPrizeData->num()));
   return this;
 }
 

@@ -7,6 +7,7 @@
 #include "game/data/context.h"
 #include "game/ui/loading/loader_screens.h"
 #include "platform/files/testing/scratch_data.h"
+#include "platform/ui/canvas.h"
 
 namespace Vexa {
 namespace {
@@ -115,6 +116,12 @@ TEST_F(LoadingTest, EachKindOfWorkHasItsOwnView) {
   };
   boot->component<Manager>()->setEnabled(false);  // the figures are ours
   EXPECT_EQ(seen({.busy = true}), "ui_loading ");
+  auto mark = Node::any("ui_loading")->find("plate")->component<platform::CanvasGroup>();
+  auto isSeen = [&] { return mark && mark->alpha() > 0.9f; };
+  EXPECT_FALSE(isSeen()) << "nobody needs it for a moment's wait";
+  frames(15);
+  EXPECT_TRUE(isSeen());
+  picture("loading_mark");
   EXPECT_EQ(seen({.all = 0.42f, .category = 0.8f, .part = 12, .parts = 58, .busy = true, .downloads = true}),
             "ui_loading_dl_showing ");
   picture("loading_panel");

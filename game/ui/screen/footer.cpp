@@ -4,6 +4,7 @@
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
 #include "game/ui/buttons/button_view.h"
+#include "game/ui/screen/coming_soon.h"
 #include "game/ui/window/text_window.h"
 
 KNOWN(Vexa::Common::UI::Footer::View)
@@ -48,18 +49,30 @@ void View::awake() {
     ButtonAction& button = tabs()[i]->btnAction;
     button.listen(this);
     button.act = {this, [this, i] { open(i); }};
+    if (!ComingSoon::IsThere(kTargets[i].scene)) setLock(*tabs()[i], true, {});
   }
+}
+
+// One without a condition waits for its screen.
+void View::setLock(Tab& tab, bool isLocked, const std::string& condition) {
+  tab.btnAction.btn->setInteractable(!isLocked);
+  tab.disable->setActive(isLocked);
+  tab.lock->setActive(isLocked);
+  tab.btnLock->onClick().clear();
+  tab.btnLock->onClick().add({this, [condition] {
+                                if (condition.empty()) return ComingSoon::Tell();
+                                auto window = TextWindow::View::Create("開放条件", condition);
+                                window->SetButtonDelegate(0, {}, true);
+                              }});
 }
 
 void View::open(int tab) {
   const char* id = kTargets[tab].scene;
   tab == kHome ? Sound::PlayCancel() : Sound::PlayOk();
   auto scene = Scenes::CurrentScene();
-  std::string name = "Vexa.Scenes." + std::string(id) + ".Scene";
-  bool again = scene && scene->sceneName() == name;
+  bool again = scene && scene->sceneName() == "Vexa.Scenes." + std::string(id) + ".Scene";
   // Nothing leads back to the home screen, or to the same one.
   tab == kHome || again ? Scenes::ChangeSceneNoReturn(id) : Scenes::ChangeScene(id);
-  if (!platform::findClass(name)) return;  // nothing changes
   SetTabStatus(static_cast<Manager::NowTab>(tab + 1));
   SetBlockRaycasts(false);  // a second tap can't begin another change
 }
@@ -75,15 +88,9 @@ void View::SetUserStatus(const platform::Shared<SvHomeFooter>& record) {
     auto& link = (*record).*kTargets[i].link;
     if (!link) continue;
     Tab& tab = *tabs()[i];
-    tab.btnAction.btn->setInteractable(!link->is_lock);
-    tab.disable->setActive(link->is_lock);
-    tab.lock->setActive(link->is_lock);
-    tab.btnLock->onClick().clear();
-    if (link->is_lock)
-      tab.btnLock->onClick().add({this, [link] {
-                                    auto window = TextWindow::View::Create("開放条件", link->lock_txt);
-                                    window->SetButtonDelegate(0, {}, true);
-                                  }});
+    bool isThere = ComingSoon::IsThere(kTargets[i].scene);
+    setLock(tab, link->is_lock || !isThere, link->lock_txt);
+    if (!isThere) continue;
     SetIconBadge(tab.iconbase, link->is_badge, link->num_badge);
     SetIconNew(tab.newbase, link->is_new);
     if (tab.info) tab.info->setActive(!link->info_txt.empty());

@@ -58,6 +58,7 @@ class View final : public platform::Component {
  private:
   std::array<Tab*, 8> tabs() { return {&Home, &Menu1, &Menu2, &Menu3, &Menu4, &Menu5, &Menu6, &SubMenu}; }
   void open(int tab);
+  void setLock(Tab& tab, bool isLocked, const std::string& condition);
 
   Tab Home, Menu1, Menu2, Menu3, Menu4, Menu5, Menu6, SubMenu;
   platform::Ref<platform::CanvasGroup> canvas_group;

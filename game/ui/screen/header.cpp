@@ -12,6 +12,8 @@
 #include "game/data/hooks.h"
 #include "game/data/item_data.h"
 #include "game/data/stamina_point.h"
+#include "game/ui/parts/amount.h"
+#include "game/ui/screen/coming_soon.h"
 #include "platform/services/device.h"
 
 KNOWN(Vexa::Common::UI::Header::View)
@@ -66,7 +68,7 @@ Hooks& hooks() {
 void View::awake() {
   Strip::awake();
   for (auto* button : {&btnActionShop, &btnActionAP, &btnActionSP}) button->listen(this);
-  if (btnActionShop.btn) btnActionShop.btn->setInteractable(!isInShop());
+  if (btnActionShop.btn) btnActionShop.btn->setInteractable(!isInShop() && ComingSoon::IsThere("Shop"));
   btnActionShop.act = {this, [] {
                          if (isInShop()) return;
                          Sound::PlayOk();
@@ -100,7 +102,7 @@ void View::SetUserStatus(const SvHomeHeader& head) {
     constexpr int kCoins = 1;
     auto coins = ItemData::getByItemId(kCoins);
     _local_gold = coins ? coins->num() : 0;
-    write(user_coin, std::to_string(_local_gold));
+    write(user_coin, amount(_local_gold));
   }
   if (auto& player = Context::data().userdata().userData) player->cp = user.cp;
   updateDiamond();
@@ -108,9 +110,13 @@ void View::SetUserStatus(const SvHomeHeader& head) {
   UpdateServerTime();
 }
 
+void View::HidePlayer() {
+  if (player) player->setAlpha(0);
+}
+
 void View::updateDiamond() {
   auto& player = Context::data().userdata().userData;
-  if (player && player->cp) write(user_diamond, std::to_string(player->cp->buy + player->cp->free));
+  if (player && player->cp) write(user_diamond, amount(player->cp->buy + player->cp->free));
 }
 
 void View::UpdateApGauge() {
@@ -149,7 +155,7 @@ void View::UpdateServerTime() {
 
 void View::SetAddCoin(int add) {
   if (add < 1) return;
-  user_coin_up->setText("+" + std::to_string(add));
+  user_coin_up->setText("+" + amount(add));
   user_coin_up_anim->setTrigger("entry");
   user_coin_up_effect->setActive(true);
   _local_gold_anim = static_cast<float>(_local_gold - add);
@@ -164,7 +170,7 @@ void View::UpdateCoin() {
     coinSpeed_ = 0;
     user_coin_up_effect->setActive(false);
   }
-  write(user_coin, std::to_string(static_cast<int>(_local_gold_anim)));
+  write(user_coin, amount(static_cast<int>(_local_gold_anim)));
 }
 
 void View::update() {
@@ -183,6 +189,10 @@ void Manager::Create(TYPE type) {
                                                                   : "Prefabs/UI/Common/ui_status_part_simple",
                                              {.group = GroupName});
   show();
+}
+
+void Manager::HidePlayer() {
+  if (_view) _view->HidePlayer();
 }
 
 // The record, then the coins that no header has shown yet.

@@ -20,14 +20,16 @@ enum class TYPE : std::int32_t { NORMAL, SIMPLE };
 // and clock. What a layout doesn't have is passed over.
 class View final : public Strip {
  public:
-  FIELDS(user_name, user_rank, user_rank_per, user_rank_gauge, user_ap, user_ap_gauge, user_ap_gauge_over, user_ap_max,
-         user_sp, user_sp_gauge, user_sp_max, user_coin, user_coin_up_effect, user_coin_up_anim, user_coin_up,
-         user_diamond, btnActionShop, btnActionAP, btnActionSP, root_anim, root_anim_event, battery_level,
-         battery_status, now_time, canvas_group)
+  FIELDS(player, user_name, user_rank, user_rank_per, user_rank_gauge, user_ap, user_ap_gauge,
+         user_ap_gauge_over, user_ap_max, user_sp, user_sp_gauge, user_sp_max, user_coin, user_coin_up_effect,
+         user_coin_up_anim, user_coin_up, user_diamond, btnActionShop, btnActionAP, btnActionSP, root_anim,
+         root_anim_event, battery_level, battery_status, now_time, canvas_group)
 
   void SetUserStatus(const SvHomeHeader& head);
   void SetUserName(const SvHomeHeader& head);
   void updateDiamond();
+  // Leaves the player's place to the screen.
+  void HidePlayer();
   // The coins count up by so many within a second.
   void SetAddCoin(int add);
 
@@ -45,9 +47,10 @@ class View final : public Strip {
   void UpdateSpGauge();
   void UpdateCoin();
 
-  TextRef user_name, user_rank, user_rank_per, user_ap, user_ap_max, user_sp, user_sp_max, user_coin, user_coin_up,
-      user_diamond, now_time;
+  TextRef user_name, user_rank, user_rank_per, user_ap, user_ap_max, user_sp, user_sp_max, user_coin,
+      user_coin_up, user_diamond, now_time;
   ImageRef user_rank_gauge, user_ap_gauge, user_ap_gauge_over, user_sp_gauge;
+  platform::Ref<platform::CanvasGroup> player;
   platform::Ref<platform::Node> user_coin_up_effect, battery_status;
   platform::Ref<platform::Animator> user_coin_up_anim;
   std::vector<ImageRef> battery_level;
@@ -73,6 +76,7 @@ class Manager : public StripManager<Manager, View> {
   static void AddHeadStatusCP(const platform::Shared<SvCp>& balance);
   static void SetHeadStatusUserName(const std::string& name);
   static void AddCoinEffect(int coins);
+  static void HidePlayer();
 
   static int GetNowAp();  // -1 before the server has told anything
   static int GetNowSp();

@@ -99,7 +99,13 @@ void Control::showFirstOpening() {
 }
 
 void Control::showTips() {
-  constexpr int kMainChapters = 1;
+  constexpr int kMainChapters = 1, kExtraTraining = 3;
+  if (model_->selectChapterGroup == kExtraTraining) {
+    auto invitation = std::make_shared<::HttpRequest::Util::SvDecoBaloon>();
+    invitation->file = "img_chara_a5_s_00_0";
+    invitation->mes = "強化は、いつでも何度でもどうぞ！\n五日でぐんと伸びますよ！";
+    return view_->setTalkTips(invitation, 10, 2);
+  }
   if (model_->selectChapterGroup != kMainChapters || !res->baloon) return;
   bool hasBalloon = std::ranges::any_of(res->group_list, [](auto& group) {
     return group &&
@@ -111,6 +117,7 @@ void Control::showTips() {
 // ---------------------------------------------------------------- chapters that open
 
 void Control::setTab(int tab) {
+  view_->setHeader(bg_view, tab);
   view_->selectChapterGroup = tab;
   view_->OnClickChangeChapter();
 }

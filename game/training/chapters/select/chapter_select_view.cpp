@@ -8,6 +8,7 @@
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/head_title.h"
 #include "game/ui/screen/header.h"
+#include "game/ui/training/chapter_goal.h"
 
 KNOWN(Vexa::Scenes::Training::ChapterSelect::View)
 
@@ -82,10 +83,10 @@ void View::SetChapterList(const Groups& groups) {
     if (!group || group->tab != selectChapterGroup || group->chapter_list.empty()) continue;
     if (auto& first = group->chapter_list[0]; first && !first->is_skip()) selectChapterList.push_back(group);
   }
+  banner->show(selectChapterList);
   AddTitle();
   AddChapter();
   AddNext();
-  banner->show(selectChapterList);
   showScenery();
 }
 
@@ -94,20 +95,28 @@ static bool isNew(const ChapterGroup& group) {
                              [](auto& chapter) { return chapter && chapter->is_open && chapter->is_new; });
 }
 
+// One that was begun and never cleared is no longer new.
+static bool isToDo(const ChapterGroup& group) {
+  return std::ranges::any_of(group.chapter_list, [](auto& chapter) {
+    return chapter && chapter->is_open && chapter->max_clear_rank < kRankB;
+  });
+}
+
 void View::AddTitle() {
   monthRoot->setActive(true);
   months.Close();
-  int fresh = -1, wanted = -1;
+  int fresh = -1, wanted = -1, toDo = -1;
   for (int i = 0; auto& group : selectChapterList) {
     addMonth(*group, i);
     if (group->chapter_list[0]->is_open) {
       if (fresh < 0 && isNew(*group)) fresh = i;
+      if (toDo < 0 && isToDo(*group)) toDo = i;
       if (group->id == targetgroupID) wanted = i;
     }
     ++i;
   }
   for (auto& arrow : {btnArrowL, btnArrowR}) arrow->node().setActive(selectChapterList.size() > 1);
-  selectMonthId = monthArrowID = defaultMonthID = std::max(targetgroupID == -1 ? fresh : wanted, 0);
+  selectMonthId = monthArrowID = defaultMonthID = std::max(targetgroupID != -1 ? wanted : fresh >= 0 ? fresh : toDo, 0);
   if (selectChapterList.empty()) return;
   months.monthItemViewList[selectMonthId]->frameActive(true);
 }
@@ -199,6 +208,7 @@ NodeRef View::addColumn() {
 
 void View::AddChapter() {
   clearChapters();
+  about->setActive(false);
   if (selectChapterList.empty()) return;
   auto columns = Arrange(*selectChapterList[selectMonthId]);
   bool hasNextMonth = selectMonthId + 1 < static_cast<int>(selectChapterList.size());
@@ -215,6 +225,26 @@ void View::AddChapter() {
   }
   scrollRect->setItemCount(static_cast<int>(columns.size()), static_cast<int>(rows));
   blockItem(-1);
+  presentOnlyOne();
+}
+
+// Beside the main chapters, one that has its page for itself shows its picture, what it is about and what
+// it pays.
+void View::presentOnlyOne() {
+  constexpr float kHeight = 356, kAboveBanner = 206;
+  if (selectChapterGroup == kMainChapters || itemList.size() != 1 || !itemList[0]->itemView) return;
+  auto* ticket = itemList[0]->node().rect();
+  ticket->setSizeDelta({ticket->sizeDelta().x, banner->node().active() ? kAboveBanner : kHeight});
+  auto base = chapter_element[0]->chapBase();
+  about->setActive(base && !base->summary.empty());
+  if (base) aboutText->setText(base->summary);
+  for (auto* old : std::vector(aboutGoal->children())) old->remove();
+  auto goals =
+      AdvConditionInfo::ConvertList(chapter_element[0]->mission_info, chapter_element[0]->chapter_id);
+  if (goals.empty()) return;
+  if (auto goal = Manager::Create<UI_cell_chapter_goal>("Prefabs/UI/Adv/ui_cell_chapter_goal",
+                                                        {.root = aboutGoal, .group = GroupName}))
+    goal->setParam(goals[0]);
 }
 
 View::ItemRef View::addItem(const ChapterRef& chapter, const NodeRef& column, bool leadsOn) {

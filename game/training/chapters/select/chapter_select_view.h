@@ -17,7 +17,7 @@ namespace Vexa::Scenes::Training::ChapterSelect {
 class View final : public Training::Scene::ViewBase {
  public:
   FIELDS_AFTER(ViewBase, monthRoot, monthList, monthScroll, chapterList, scrollRect, columnPrefab, endPrefab,
-               btnArrowL, btnArrowR, btnMask, banner, talkRoot)
+               btnArrowL, btnArrowR, btnMask, banner, talkRoot, about, aboutText, aboutGoal)
   using Groups = ::HttpRequest::Records<ChapterGroup>;
   using ChapterRef = platform::Shared<Chapter>;
   using ItemRef = platform::Ref<ChapterItem>;
@@ -86,6 +86,7 @@ class View final : public Training::Scene::ViewBase {
   void AddTitle();
   void AddChapter();
   void AddNext();
+  void presentOnlyOne();
   void addMonth(const ChapterGroup& group, int index);
   void clearChapters();
   NodeRef addColumn();
@@ -103,7 +104,8 @@ class View final : public Training::Scene::ViewBase {
   void tellTutorial();
   platform::Routine bindGuideLater(platform::Ref<RootSelectWindow> window);
 
-  NodeRef monthRoot, monthList, chapterList, columnPrefab, endPrefab, talkRoot;
+  NodeRef monthRoot, monthList, chapterList, columnPrefab, endPrefab, talkRoot, about, aboutGoal;
+  TextRef aboutText;
   platform::Ref<platform::ScrollView> monthScroll;
   platform::Ref<ChapterScrollRect> scrollRect;
   platform::Ref<platform::Button> btnArrowL, btnArrowR, btnMask;

@@ -19,6 +19,7 @@ void MonthScenery::fadeTo(float alpha) {
 }
 
 void MonthScenery::FadeOut_Proc() {
+  if (isHeld()) return;
   fadeTo(fadeCount - platform::Clock::delta() * kSpeed);
   if (fadeCount <= 0) mode_.set(State::Change);
 }
@@ -26,7 +27,7 @@ void MonthScenery::FadeOut_Proc() {
 void MonthScenery::Change_Proc() {
   if (isLoading) return;
   if (monthBG != _chapterMonthBG) {
-    if (!isOPenEffectEnd || !bg_view) return;
+    if (isHeld() || !bg_view) return;
     // One at a time, so that a late one can't take the place of the next.
     isLoading = true;
     _chapterMonthBG = monthBG;

@@ -14,7 +14,7 @@ class MonthScenery final : public platform::Tracked {
   void setBackground(const Background& bg) { bg_view = bg; }
   // Either may be empty: it stays then.
   void show(const std::string& bg, const std::string& bgm);
-  // While chapters open before the player's eyes, nothing new is fetched and the music stays.
+  // While chapters open before the player's eyes, the first place and the music stay.
   void allow() { isOPenEffectEnd = true; }
   void update() { mode_.proc(); }
 
@@ -24,6 +24,7 @@ class MonthScenery final : public platform::Tracked {
   void FadeIn_Proc();
 
  private:
+  bool isHeld() const { return !isOPenEffectEnd && !_chapterMonthBG.empty(); }
   void fadeTo(float alpha);
 
   QRVFW::Common::Mode<State> mode_{*this};
