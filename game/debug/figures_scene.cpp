@@ -22,7 +22,8 @@ namespace {
 
 constexpr const char* kIdols[] = {"a1", "a2", "a3", "a4", "a5", "b1", "b2", "b3", "b4",
                                   "c1", "c2", "c3", "c4", "d1", "d2", "d3", "e1", "e2"};
-constexpr const char* kClothes[] = {"0000100", "0000200", "0000400"};
+constexpr const char* kClothes[] = {"0000100", "0000200", "0000300", "0000301",
+                                    "0000302", "0000303", "0000304", "0000400"};
 // Each lists what the idols do on a screen.
 constexpr const char* kScreens[] = {"Motions",
                                     "Single",

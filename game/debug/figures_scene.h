@@ -13,7 +13,7 @@ class View final : public DebugView {
 
   void OnGroup() { next(group_, 3); }
   void OnIdol() { next(idol_, 18); }
-  void OnClothes() { next(clothes_, 3); }
+  void OnClothes() { next(clothes_, 8); }
   void OnScreen();
   void OnMotion();
   void OnTurn() { turn_ += 45, show(); }

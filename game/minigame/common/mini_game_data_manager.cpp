@@ -145,7 +145,11 @@ void MiniGameDataManager::ConnectionServerToGameStart(Callback<> act, Callback<>
 }
 
 void MiniGameDataManager::dropExpiredItems() {
-  std::erase_if(UseItemList, [](auto& item) { return !item || ItemData::getListByItemId(item->id).empty(); });
+  auto isGone = [](std::int64_t stack) { return !ItemData::getByUniqId(stack); };
+  UseItemStacks.resize(UseItemList.size());
+  std::size_t next = 0;
+  std::erase_if(UseItemList, [&](auto&) { return isGone(UseItemStacks[next++]); });
+  std::erase_if(UseItemStacks, isGone);
 }
 
 void MGEffectLoad::DownLoadAsset() {
@@ -164,6 +168,14 @@ void MGEffectLoad::DownLoadAsset() {
 platform::Routine MiniGameDataManager::WaitSeconds(float sec, Callback<> act) {
   co_yield Wait{.seconds = sec};
   act();
+}
+
+platform::Routine MiniGameDataManager::WaitSeconds(float sec, int id, Callback<int> act) {
+  return WaitSeconds(sec, Callback<>::always([id, act = std::move(act)] { act(id); }));
+}
+
+platform::Routine MiniGameDataManager::GameWaitSeconds(float sec, int id, Callback<int> act) {
+  return GameWaitSeconds(sec, Callback<>::always([id, act = std::move(act)] { act(id); }));
 }
 
 platform::Routine MiniGameDataManager::GameWaitSeconds(float sec, Callback<> act) {

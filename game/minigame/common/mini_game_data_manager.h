@@ -19,11 +19,14 @@ struct MinigameRestartResponse;
 
 namespace Vexa {
 
+enum class LoadType : std::int32_t;
+
 // All that one play of a mini-game carries from its choice to its result; MGContext::data() has it. Each
 // screen on that road writes what it learns. What a play doesn't write is still that of the play before.
 class MiniGameDataManager {
  public:
   using LinkSkill = platform::Shared<HttpRequest::Chara::SvCharaLinkSkill>;
+  using LoadType = Vexa::LoadType;  // of MGCommonLoad
 
   // ---- which game, and how it was entered
 
@@ -51,6 +54,7 @@ class MiniGameDataManager {
 
   std::vector<int> UseParamList;  // three main parameters and one more
   std::vector<std::shared_ptr<const HttpRequest::Item::SvItemMgmBoostBase>> UseItemList;
+  std::vector<std::int64_t> UseItemStacks;  // the stack that each of them came from
   LiveTimingData liveTimingData;
   Vexa::VarietyData VarietyData;
   std::optional<MGDramaWaitingRandData> DramaWaitingData;
@@ -79,7 +83,7 @@ class MiniGameDataManager {
   // ---- what all games do
 
   // Tells the server that the play begins. `refused`: it doesn't, and the player knows why; leave as after
-  // giving up.
+  // giving up, but a chapter's day goes back to the calendar, since it hasn't been played.
   void ConnectionServerToGameStart(platform::Callback<> act, platform::Callback<> refused = {});
   // Back at the title.
   void Clear();
@@ -87,10 +91,12 @@ class MiniGameDataManager {
   // Small idols that are being loaded. They count themselves, in and out: leave it alone.
   static inline int LoadingCount = 0;
 
-  // For startRoutine, in the time of the game.
+  // For startRoutine, in the time of the game. `id` is handed on.
   static platform::Routine WaitSeconds(float sec, platform::Callback<> act);
+  static platform::Routine WaitSeconds(float sec, int id, platform::Callback<int> act);
   // The same, but a sped-up game doesn't wait.
   static platform::Routine GameWaitSeconds(float sec, platform::Callback<> act);
+  static platform::Routine GameWaitSeconds(float sec, int id, platform::Callback<int> act);
   static inline bool IsSpeedUp = false;  // kept by the game that runs
 
   // ---- voices; a new one ends the one before

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/common/common_load.h"
 #include "game/data/testing/master_data.h"
 #include "game/minigame/common/mg_context.h"
 
@@ -59,6 +60,25 @@ TEST_F(MiniGameState, ASpedUpGameDoesNotWait) {
   EXPECT_EQ(called, 1);
   for (int i = 0; i < 3; ++i) Loop::frame(0.1f);
   EXPECT_EQ(called, 2);
+  context->startRoutine(
+      MiniGameDataManager::WaitSeconds(0, 7, Callback<int>::always([&](int id) { called = id; })));
+  Loop::frame(0.1f);
+  EXPECT_EQ(called, 7);
+}
+
+TEST_F(MiniGameState, AThingIsLookedForWhereItIsMeantToBe) {
+  using Node = platform::Ref<platform::Node>;
+  for (auto [type, isThere] : {std::pair{LoadType::LoadAuto, true},
+                               {LoadType::LoadResources, true},
+                               {LoadType::LoadAssetBundle, false},
+                               {LoadType::LoadAssetAtPath, false}}) {
+    int found = 0, failed = 0;
+    MGCommonLoad<platform::Node>("Prefabs/Scenes/MiniGame/Common/Wipe", {},
+                                 Callback<Node>::always([&](const Node& one) { found += bool(one); }),
+                                 Callback<>::always([&] { ++failed; }), type);
+    EXPECT_EQ(found, isThere);
+    EXPECT_EQ(failed, !isThere);
+  }
 }
 
 }  // namespace

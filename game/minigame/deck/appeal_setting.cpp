@@ -28,14 +28,15 @@ void SettingSpecialAppeal::SetUsetLinkSkill() {
   auto& game = root->DeckManager->BaseData;
   useLinkSkillList.clear();
   charIdList.clear();
+  DefaultID = CurrentID = 0;
   if (!game) return;
   for (auto& skill : linkSkillList) {
     if (!skill) continue;
     Entry entry(skill);
     auto& base = entry.skillBase;
     if (!base || base->minigame_id != game->program_id || base->minigame_type != game->type) continue;
-    if (base->chara1 == 0 && DefaultID == 0) {
-      DefaultID = skill->id;
+    if (base->chara1 == 0) {
+      if (DefaultID == 0) DefaultID = skill->id;
       continue;
     }
     charIdList[skill->id] = {base->chara1, base->chara2, base->chara3, base->chara4, base->chara5};

@@ -73,18 +73,24 @@ void MGDeckManager::OnCancelSelect() {
 void MGDeckManager::OnSetCharData(int slot, int idol) {
   if (slot < 0 || slot >= UseCharacterNum || idol < 1 || idolAt(slot) == idol) return;
   middleView->CharFrameList()->OnSwitchShift(slot, false);
+  middleView->CharFrameList()->showLoading(slot, false);  // whoever was on her way here doesn't come any more
   mMGModelManager->SoloLoadData(modelFor(slot, idol));
   MGUseCharaData& place = SelectCharaList[slot];
   if (place.charId > 0) CharInfoList.SetSkillList(place.charId, place.setSkillList);
-  place = {};
-  place.charId = idol;
-  place.mainBaseScore = CharInfoList.GetScore(idol);
-  place.subBaseScore = CharInfoList.GetSubScore(idol);
-  place.param = CharInfoList.GetParam(idol);
-  place.passion = CharInfoList.GetPassion(idol);
-  place.setSkillList = CharInfoList.GetSetSkill(idol);
-  place.condition = CharInfoList.GetCondition(idol);
+  place = newcomer(idol);
   showSkills();
+}
+
+MGUseCharaData MGDeckManager::newcomer(int idol) const {
+  MGUseCharaData data;
+  data.charId = idol;
+  data.mainBaseScore = CharInfoList.GetScore(idol);
+  data.subBaseScore = CharInfoList.GetSubScore(idol);
+  data.param = CharInfoList.GetParam(idol);
+  data.passion = CharInfoList.GetPassion(idol);
+  data.setSkillList = CharInfoList.GetSetSkill(idol);
+  data.condition = CharInfoList.GetCondition(idol);
+  return data;
 }
 
 void MGDeckManager::UnSetCharData(int slot) {

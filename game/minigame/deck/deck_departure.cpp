@@ -66,9 +66,12 @@ void MGDeckManager::SetItemData(int& gameId, std::vector<std::int64_t>& items, b
   gameId = play.GetGameId();
   isAdv = play.GetAdvFlg();
   play.UseItemList.clear();
+  play.UseItemStacks.clear();
   for (auto& item : panel->setItemAry)
-    if (auto boost = item ? Context::data().basedata()->GetItemMgmBoostData(item->base_data->id) : nullptr)
+    if (auto boost = item ? Context::data().basedata()->GetItemMgmBoostData(item->base_data->id) : nullptr) {
       play.UseItemList.push_back(boost);
+      play.UseItemStacks.push_back(item->uniq_id);
+    }
   items.clear();
   for (std::int64_t id : panel->GetSetItemUniqIdList())
     if (id > 0) items.push_back(id);

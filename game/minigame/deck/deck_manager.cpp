@@ -103,6 +103,17 @@ void MGDeckManager::SetResData(const platform::Shared<MinigameDeckSelectResponse
   ResData = MGResData(reply);
   CharInfoList = MGCharaInfoList(reply ? reply->chara_info_list : MGCharaInfoList::Infos());
   SetInitSelectChara();
+  if (IsAdv) fillForStory();
+}
+
+// Nobody is chosen by hand there: an empty slot goes to whoever of the unit has none.
+void MGDeckManager::fillForStory() {
+  for (auto& info : CharInfoList.ToArray()) {
+    auto empty = std::ranges::find_if(SelectCharaList, [](auto& idol) { return idol.charId < 1; });
+    if (empty == SelectCharaList.end()) break;
+    if (info && slotOf(info->id) < 0) *empty = newcomer(info->id);
+  }
+  UpdateSelectCharaUpScore();
 }
 
 void MGDeckManager::SetResData(const platform::Shared<MinigameRestartResponse>& reply) {
@@ -263,6 +274,7 @@ bool MGDeckManager::takeWaitingIdols() {
 void MGDeckManager::ModelLoad(Callback<> loaded) {
   auto row = middleView->CharFrameList();
   mMGModelManager->onBuild = {row.get(), [row](int slot) { row->showLoading(slot, true); }};
+  mMGModelManager->onReady = {row.get(), [row](int slot) { row->showLoading(slot, false); }};
   bool isHere = takeWaitingIdols();
   std::vector<CharaModelData> models;
   for (int slot = 0; slot < UseCharacterNum; ++slot) {

@@ -109,6 +109,8 @@ class MGDeckManager final : public platform::Component {
   void SetUp();
   void SetUpCharScoreData();
   void SetInitSelectChara();
+  void fillForStory();
+  MGUseCharaData newcomer(int idol) const;  // with the skills last chosen for her
   void InitCharFrame();
   void ModelLoad(platform::Callback<> loaded);
   bool takeWaitingIdols();

@@ -81,25 +81,34 @@ void DeckLoadManager::OnReplacementModel(int a, int b) {
   Idol first = idol(a), second = idol(b);
   if (!first || !second) return;
   Ref<Node> stageA = first->node().parent(), stageB = second->node().parent();
-  if (first->mModelId == second->mModelId && first->IsLoadEnd && second->IsLoadEnd) {
-    restSprings(0.5f);
-    place(second, a, stageA);
-    place(first, b, stageB);
-    return;
-  }
+  restSprings(0.5f);
   // A costume of her own goes with her; else she wears what the slot asks for.
-  int groupA = second->mModelId == defaultModel(b) ? defaultModel(a) : second->mModelId;
-  int groupB = first->mModelId == defaultModel(a) ? defaultModel(b) : first->mModelId;
-  int charA = first->mCharId, charB = second->mCharId;
-  auto build = [this](int slot, int chara, int group, const Ref<Node>& stage, const Idol& before) {
-    Model model{
-        .modelId = group, .charId = chara, .posId = slot, .ctlName = controller(slot), .parent = stage};
-    before->node().remove();
-    CurrentCharDataList[slot] =
-        load(model, {this, [](const Idol& idol) { SetTriggerX(idol->mAnimator, "onSet"); }});
+  bool isSame = first->mModelId == second->mModelId;
+  auto modelIn = [&](const Idol& idol, int from, int to) {
+    return isSame || idol->mModelId != defaultModel(from) ? idol->mModelId : defaultModel(to);
   };
-  build(a, charB, groupA, stageA, first);
-  build(b, charA, groupB, stageB, second);
+  int modelA = modelIn(second, b, a), modelB = modelIn(first, a, b);
+  moveOrBuild(second, a, modelA, stageA);
+  moveOrBuild(first, b, modelB, stageB);
+}
+
+void DeckLoadManager::moveOrBuild(const Idol& idol, int slot, int modelId, const Ref<Node>& stage) {
+  if (idol->IsLoadEnd && idol->mModelId == modelId) {
+    place(idol, slot, stage);
+    return onReady(slot);
+  }
+  Model model{.modelId = modelId,
+              .charId = idol->mCharId,
+              .posId = slot,
+              .ctlName = controller(slot),
+              .parent = stage,
+              .act = {this, [this, slot](const Idol& built) {
+                        SetTriggerX(built->mAnimator, "onSet");
+                        onReady(slot);
+                      }}};
+  idol->node().remove();
+  onBuild(slot);
+  CurrentCharDataList[slot] = load(model, {});
 }
 
 void DeckLoadManager::UpdateSDModelActive() {

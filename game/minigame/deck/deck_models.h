@@ -32,7 +32,7 @@ class DeckLoadManager final : public Vexa::Common::SDLoadManager {
   // By slot, with empty places.
   std::vector<Idol> all(int slots) const;
 
-  platform::Callback<int> onBuild;  // the slot that begins to wait for her
+  platform::Callback<int> onBuild, onReady;  // the slot that begins to wait for her, and no longer does
 
  private:
   template <class T>
@@ -40,6 +40,7 @@ class DeckLoadManager final : public Vexa::Common::SDLoadManager {
     return index >= 0 && index < static_cast<int>(list.size()) ? list[index] : T();
   }
   void place(const Idol& idol, int slot, const platform::Ref<platform::Node>& stage);
+  void moveOrBuild(const Idol& idol, int slot, int modelId, const platform::Ref<platform::Node>& stage);
   static void restSprings(float seconds);
 
   std::vector<int> defaultModelAry;

@@ -2,6 +2,7 @@
 
 #include "game/data/testing/master_data.h"
 #include "game/minigame/common/mg_context.h"
+#include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/score_gauge.h"
 #include "game/minigame/deck/skill_panel.h"
 
@@ -71,6 +72,31 @@ TEST_F(DeckRules, AnIdolBringsHerValuesAndWhatSheMayUseHere) {
   EXPECT_TRUE(idols.GetParam(4).empty());
   idols.SetSkillList(3, {skill(1), skill(0), skill(6)});
   EXPECT_THAT(info->set_skill_id, ElementsAre(1, 0, 6));
+}
+
+// Nobody is chosen by hand there, so an empty place would stay empty.
+TEST_F(DeckRules, InAStoryTheUnitFillsTheStage) {
+  auto reply = std::make_shared<MinigameDeckSelectResponse>();
+  auto place = std::make_shared<HttpRequest::Minigame::SvMinigameDeckData>();
+  place->chara_id = 5;
+  reply->deck_data = {nullptr, place};
+  for (int id : {4, 5, 6}) {
+    reply->chara_info_list.push_back(std::make_shared<HttpRequest::Minigame::SvMinigameCharaInfo>());
+    reply->chara_info_list.back()->id = id;
+  }
+  auto deck = platform::Node::create("deck")->add<MGDeckManager>();
+  auto onStage = [&](int places, bool isStory) {
+    deck->UseCharacterNum = places;
+    deck->IsAdv = isStory;
+    deck->SetResData(reply);
+    std::vector<int> idols;
+    for (auto& idol : deck->SelectCharaList) idols.push_back(idol.charId);
+    return idols;
+  };
+  EXPECT_THAT(onStage(3, true), ElementsAre(4, 5, 6));
+  EXPECT_THAT(onStage(3, false), ElementsAre(0, 5, 0));
+  EXPECT_THAT(onStage(4, true), ElementsAre(4, 5, 6, 0));
+  EXPECT_FALSE(deck->CheckCharaSet());
 }
 
 }  // namespace

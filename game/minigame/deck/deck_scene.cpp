@@ -82,16 +82,16 @@ void Scene::createLayers() {
 
 void Scene::newDeck() {
   auto answered = [this](const std::shared_ptr<MinigameDeckSelectResponse>& reply, int, auto& message) {
-    if (reply) return deckCame(reply);
-    Dialog::Open({.msg = message.empty() ? "チームの情報を受け取れませんでした。" : message,
-                  .size = Dialog::Size::S,
-                  .closed = Callback<int>::always([](int) { leaveWithoutDeck(); })});
+    reply ? deckCame(reply) : noDeck(message);
   };
   Connection::Http::Request(MinigameDeckSelectRequest::Create(deckManager->CurrentGameId, deckManager->IsAdv),
                             {this, answered});
 }
 
 void Scene::deckCame(const platform::Shared<MinigameDeckSelectResponse>& reply) {
+  deckManager->SetResData(reply);
+  // In a chapter nobody else can be asked.
+  if (deckManager->IsAdv && !deckManager->CheckCharaSet()) return noDeck({});
   createLayers();
   if (!deckManager->IsAdv)
     deckManager->onModelLoaded = {this, [this] { createHeader(); }};
@@ -103,7 +103,6 @@ void Scene::deckCame(const platform::Shared<MinigameDeckSelectResponse>& reply) 
   if (deckManager->IsAdv && settings.isAutoPlayType(Type::AUTO_MG_SKILL) &&
       (reply->use_max_sp < 1 || settings.isAutoPlayType(Type::AUTO_MG_SP0)))
     Overlay::CreateAutoPlayOverlayUI({}, Overlay::DispType::_type01);
-  deckManager->SetResData(reply);
   deckManager->OnSetUp();
 
   using Guides = Tutorial::Manager;
@@ -119,10 +118,10 @@ void Scene::deckCame(const platform::Shared<MinigameDeckSelectResponse>& reply) 
 
 // The play that couldn't begin waits on the server, and belongs to no chapter any more.
 void Scene::askRestart() {
-  auto answered = [this](const std::shared_ptr<MinigameRestartResponse>& reply, int, auto&) {
+  auto answered = [this](const std::shared_ptr<MinigameRestartResponse>& reply, int, auto& message) {
     auto& play = MGContext::data();
     play.IsDeckReboot = false;
-    if (!reply) return leaveWithoutDeck();
+    if (!reply) return noDeck(message);
     play.SetAdvFlg(false, {}, false);
     play.SetGameId(reply->minigame_id);
     play.IsRestart = true;
@@ -144,22 +143,29 @@ void Scene::toItems() {
   mode_.set(State::Load);
 }
 
-// Nothing to plan: back to where a game is chosen. A chapter's day can be begun again from the title.
+void Scene::noDeck(const std::string& message) {
+  Dialog::Open({.msg = message.empty() ? "チームの情報を受け取れませんでした。" : message,
+                .size = Dialog::Size::S,
+                .closed = Callback<int>::always([](int) { leaveWithoutDeck(); })});
+}
+
+// Back to where a game is chosen. A chapter's day can be begun again from the title. The next deck is a new
+// one: what was interrupted waits on the server.
 void Scene::leaveWithoutDeck() {
-  bool isAdv = MGContext::data().GetAdvFlg();
-  bool hasMenu = platform::findClass("Vexa.Scenes.MiniGame.MGModeSelect.Scene");
-  if (isAdv)
+  auto& play = MGContext::data();
+  play.IsRestart = false;
+  play.ResRestartData = nullptr;
+  if (play.GetAdvFlg())
     Scenes::ChangeSceneNoReturn("Title");
-  else if (hasMenu)
-    Scenes::ChangeSceneNoReturn("MiniGame.MGModeSelect", MGContext::data().GetGameId());
   else
-    Scenes::ChangeSceneNoReturn("Home");
+    Scenes::ChangeSceneNoReturn("MiniGame.MGModeSelect", play.GetGameId());
 }
 
 // ---------------------------------------------------------------- header and way back
 
 void Scene::createHeader() {
   Manager::Create(Vexa::Common::UI::Header::TYPE::SIMPLE);
+  Manager::HidePlayer();  // the programme stands there
   Manager::Start();
   if (auto* shop = Manager::GetShopButtonAction(); shop && shop->btn) shop->btn->setInteractable(false);
   auto& day = Training::Event::HandOver::resChapHome;

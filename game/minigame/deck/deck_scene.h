@@ -39,6 +39,7 @@ class Scene final : public QRVFW::Scene::Base {
   void back();
   void toGame();
   void expired();
+  static void noDeck(const std::string& message);
   static void leaveWithoutDeck();
 
   QRVFW::Common::Mode<State> mode_{*this};

@@ -8,7 +8,7 @@
 #include "game/minigame/deck/deck_windows.h"
 #include "game/minigame/deck/front_view.h"
 #include "game/minigame/deck/middle_view.h"
-#include "platform/values/format.h"
+#include "game/ui/parts/amount.h"
 #include "platform/values/random.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGDeck::FrontUI::CharPageView)
@@ -142,7 +142,7 @@ void CharSelect::OnInitialize(const platform::Ref<View>& view) {
          }});
   }
   paramSelectBtn->onClick().add({this, [this] { chooseParameter(); }});
-  goalScoreText->setText(platform::formatNumber(root->DeckManager->ResData.goal_score, "N0"));
+  goalScoreText->setText(amount(root->DeckManager->ResData.goal_score));
   IsOpen = false;
 }
 
@@ -242,7 +242,7 @@ void CharSelect::CalcParamHighOrLow() {
     object->setActive(name == std::string_view(shown));
     object->find("txt_value")
         ->component<platform::Text>()
-        ->setText(platform::formatNumber(predictionScore, "N0"));
+        ->setText(amount(predictionScore));
   }
 }
 

@@ -126,8 +126,10 @@ void ItemPageView::showSlots() {
 
 void ItemPageView::describe(const ItemData::Ref& item) {
   currentItem = item;
-  itemName->setText(item ? item->base_data->name : "ー");
-  itemEff->setText(item ? item->base_data->text : "ー");
+  itemName->setText(item ? item->base_data->name : "アイテム");
+  itemEff->setText(item                 ? item->base_data->text
+                   : mgItemList.empty() ? "撮影やチャプターの報酬で手に入ります。"
+                                        : "ステージに二つまで持っていけます。");
   bool isLimited = item && item->IsLimit();
   limitText->node().parent()->setActive(isLimited);
   if (isLimited) limitText->setText(item->limit());

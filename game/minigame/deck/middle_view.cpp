@@ -72,6 +72,8 @@ void View::refresh() {
   appeal->showCurrent();
   front->ScoreCheck()->ParamInfo()->OnSetScoreGauge(nullptr);
   front->CharSelect()->UpdataCurrentCharaIcon();
+  front->CharSelect()->CalcCharaParam();
+  front->CharSelect()->CalcParamHighOrLow();
 }
 
 void View::recommendIdols(bool withSkills) {

@@ -87,11 +87,16 @@ void ScoreCheck::OnInitialize(const platform::Ref<View>& view) {
 
 // Every press is answered: by the way on, or by what is still missing.
 void ScoreCheck::ready() {
-  if (MiniGameDataManager::LoadingCount > 0 || isPressToNext || checkSetSkillView || confirmationWindow)
+  if (MiniGameDataManager::LoadingCount > 0 || isPressToNext || checkSetSkillView || confirmationWindow ||
+      isRecovering_)
     return;
   auto& deck = *root->DeckManager;
   if (useSp->UserSp < useSp->UseSp) {
-    Vexa::Common::UI::Shop::Manager::CreateRecoverySP({}, {this, [this] { useSp->readStamina(); }});
+    isRecovering_ = true;
+    Vexa::Common::UI::Shop::Manager::CreateRecoverySP({}, {this, [this] {
+                                                             isRecovering_ = false;
+                                                             useSp->readStamina();
+                                                           }});
     return;
   }
   if (!deck.CheckCharaSet()) {

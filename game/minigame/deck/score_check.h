@@ -55,6 +55,7 @@ class ScoreCheck final : public platform::Component {
   platform::Ref<FrontUI::ParamInfo> paramInfo;
   platform::Ref<CheckDeck::View> confirmationWindow;
   platform::Ref<CheckSetSkillDialog::View> checkSetSkillView;
+  bool isRecovering_ = false;  // the player is offered stamina
   platform::Ref<View> root;
 };
 

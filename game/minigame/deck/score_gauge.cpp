@@ -5,8 +5,8 @@
 #include "game/data/context.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/front_view.h"
+#include "game/ui/parts/amount.h"
 #include "platform/core/rect.h"
-#include "platform/values/format.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGDeck::FrontUI::ParamInfo)
 
@@ -26,7 +26,7 @@ void setIcon(const Ref<Node>& object, const MGParamData& parameter) {
 void ParamInfo::OnInitialize(const Ref<View>& view) {
   root = view;
   auto& deck = *root->DeckManager;
-  goalParamText->setText(platform::formatNumber(deck.ResData.goal_score, "N0"));
+  goalParamText->setText(amount(deck.ResData.goal_score));
   for (std::size_t i = 0; i < paramObjs.size() && i < deck.UseParamList.size(); ++i) {
     setIcon(paramObjs[i], deck.UseParamList[i]);
     paramObjs[i]->find("Text")->component<platform::Text>()->setText(deck.UseParamList[i].name);
@@ -141,7 +141,7 @@ void ParamInfo::drawPrediction() {
   auto scale = static_cast<float>(std::max(goal, PredictionScore));
   drawBorders(scale);
   moveTo(resultCursol[static_cast<int>(eRank::RankS)], share(goal, scale) * kWidth);
-  totalParamText->setText(platform::formatNumber(PredictionScore, "N0"));
+  totalParamText->setText(amount(PredictionScore));
 
   constexpr int kSub = static_cast<int>(ParamID::Param_Sub);
   auto& used = root->DeckManager->UseParamList;
@@ -159,8 +159,25 @@ void ParamInfo::drawPrediction() {
   }
   paramMemoryObjs[static_cast<int>(ParamID::Param_Sp)]->setActive(specialAppealScore >= 1);
   if (specialAppealScore >= 1) placeMarker(ParamID::Param_Sp, share(sum + specialAppealScore, scale), -1);
+  spreadMarkers();
   gauge->setFillAmount(std::min(share(sum, scale), 1.f));
   gaugePlus->setFillAmount(std::min(share(PredictionScore, scale), 1.f));
+}
+
+// Those that would cover one another make room, to the left first.
+void ParamInfo::spreadMarkers() const {
+  std::vector<Ref<Node>> shown;
+  std::ranges::copy_if(paramMemoryObjs, std::back_inserter(shown),
+                       [](auto& marker) { return marker->active(); });
+  auto place = [](const Ref<Node>& marker) { return marker->rect()->anchoredPosition().x; };
+  float last = kWidth;
+  for (auto marker = shown.rbegin(); marker != shown.rend(); last = place(*marker++) - kMarker)
+    moveTo(*marker, std::min(place(*marker), last));
+  float first = 0;
+  for (auto& marker : shown) {
+    moveTo(marker, std::max(place(marker), first));
+    first = place(marker) + kMarker;
+  }
 }
 
 // The chapter's own forecast; it doesn't tell where the points come from.
@@ -170,14 +187,14 @@ void ParamInfo::SetScoreGauge(const HttpRequest::Adv::SvAdvMinigameBorder& borde
   for (int i = 0; i < MGDeckManager::PARAM_NUM && i < static_cast<int>(deck.UseParamList.size()); ++i)
     for (auto& pair : border.score)
       if (pair && pair->k == deck.UseParamList[i].id) total += pair->v;
-  goalParamText->setText(platform::formatNumber(deck.ResData.goal_score, "N0"));
+  goalParamText->setText(amount(deck.ResData.goal_score));
   auto scale = static_cast<float>(deck.ResData.border_info ? deck.ResData.border_info->border_s : 0);
   drawBorders(scale);
   moveTo(resultCursol[static_cast<int>(eRank::RankS)], kWidth);
   for (auto& marker : paramMemoryObjs) marker->setActive(false);
   gauge->setFillAmount(share(total, scale));
   gaugePlus->setFillAmount(0);
-  totalParamText->setText(platform::formatNumber(total, "N0"));
+  totalParamText->setText(amount(total));
 }
 
 }  // namespace Vexa::Scenes::MiniGame::MGDeck::FrontUI

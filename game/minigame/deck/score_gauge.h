@@ -40,8 +40,9 @@ class ParamInfo final : public platform::Component {
   std::vector<int> paramScore;  // three parameters and the further one
 
  private:
-  static constexpr float kWidth = 631;
+  static constexpr float kWidth = 631, kMarker = 40;
   void drawPrediction();
+  void spreadMarkers() const;
   void SetScoreGauge(const HttpRequest::Adv::SvAdvMinigameBorder& border);
   void drawBorders(float scale);
   void placeMarker(ParamID marker, float share, int parameter);

@@ -45,7 +45,6 @@ void Scene::Load_Init() {
   view_ = Maker::Create<View>("Prefabs/Scenes/MiniGame/MGAdvToMg/MGAdvToMg", {.group = GroupName});
   panel_ = Maker::Create<MinigameUseData>("Prefabs/Scenes/MiniGame/MGAdvToMg/ui_to_mini_game");
   if (!view_ || !panel_) return;
-  view_->OnSetData(*resData, panel_);
   panel_->OnSetNextBtn();
   static constexpr const char* kTypes[] = {"", "ライブ", "ドラマ撮影", "バラエティ"};
   int type = MGContext::data().GetGameType();
@@ -56,6 +55,7 @@ void Scene::Load_Init() {
                  .help_id = -1,
                  .width = kWidth});
   Title::Start();
+  view_->OnSetData(*resData, panel_);  // the sign of AUTO lies on the title
   Util::Sound::Player::PlayBGM(Util::Sound::BGM_ID::bgm_02_0039);
 }
 

@@ -117,7 +117,8 @@ void MinigameUseData::OnSetGameImage(int type, int gameId) {
 void MinigameUseData::OnSetNextBtn() {
   using namespace Vexa::Common::UI::CommonButton;
   if (spBtnView) return;
-  auto go = [] {
+  auto go = [this] {
+    spBtnView->button()->setInteractable(false);
     Util::Sound::Player::PlayOk();
     QRVFW::Scene::Manager::ChangeSceneNoReturn("MiniGame.MGDeck");
   };
@@ -157,7 +158,9 @@ void View::OnSetData(const Reply& reply, const Ref<MinigameUseData>& panel) {
   for (int i = 0; i < characterNum && i < static_cast<int>(reply.chara_info_list.size()); ++i) {
     charaCamera[i]->setTarget(
         pictures.emplace_back(platform::Texture::makeTarget(kSize, kSize, true, kSamples)));
-    auto& info = *reply.chara_info_list[i];
+    // A place without an idol keeps its card.
+    using Info = ::HttpRequest::Minigame::SvMinigameCharaInfo;
+    const Info info = reply.chara_info_list[i] ? *reply.chara_info_list[i] : Info();
     charaData& idol = idols.emplace_back(charaData{info.id, roleParameters[i], roles[i], used, {}});
     for (int parameter : used) {
       bool isKnown = parameter >= 1 && parameter <= static_cast<int>(info.param.size());
@@ -170,7 +173,7 @@ void View::OnSetData(const Reply& reply, const Ref<MinigameUseData>& panel) {
   panel->OnSetTitle(characterNum, game->name);
   using Overlay = Training::Calendar::AutoPlayOverlay;
   if (Training::ADVAutoPlayManager::Instance().isAutoPlay)
-    Overlay::CreateAutoPlayOverlayUI({}, Overlay::DispType::_type01);
+    Overlay::CreateAutoPlayOverlayUI({}, Overlay::DispType::_type01, true);
   isInitialized = true;
 }
 
@@ -183,6 +186,7 @@ void View::LoadModel(const Reply& reply) {
   std::string family = game->standby == "deck_drama" ? "ctl_minidrama_deck_A00" : game->standby;
   std::vector<Vexa::Common::CharaModelData> models;
   for (int i = 0; i < characterNum && i < static_cast<int>(reply.chara_info_list.size()); ++i) {
+    if (!reply.chara_info_list[i]) continue;
     int idol = reply.chara_info_list[i]->id;
     auto own = CharaData::getByCharaId(idol);
     int costume = own ? own->costumeGroupId() : 0;

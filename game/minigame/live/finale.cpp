@@ -107,7 +107,7 @@ Routine MG00Main::stageMiss() {
 
 void MG00Main::SpAppealAddScore(VexaLiveCallbackType type) {
   if (type == VexaLiveCallbackType::Wipe) {
-    startRoutine(Wipe(0, {}));
+    startRoutine(Wipe(0, {this, [this] { mTimelineManagerMG00->EndLinkSkill(); }}));
     return;
   }
   if (mSpAppeal_window2 && isAppealDue_) scoreAppeal(true);

@@ -38,6 +38,28 @@ TEST_F(InstrumentsTest, TheScoreBarCountsUpToTheBorderOfRankS) {
   EXPECT_EQ(filled("c"), 0.25f);
   EXPECT_TRUE(bar->find("max")->active());
   EXPECT_EQ(textAt(gauge.node(), "number"), "5,000");
+  gauge.SetBorder(0, 0, 0, 0);  // a song without borders
+  frames(1);
+  EXPECT_EQ(filled("s"), 0);
+}
+
+TEST_F(InstrumentsTest, AHintMarksWhatSheAsksFor) {
+  auto window = game->node().componentBelow<ItemSelectManager>(true);
+  auto marked = [&](int wish) {
+    window->AnserSet(wish);
+    frames(20);
+    std::string marks;
+    for (const char* item : {"light", "balloons", "sticks"})
+      marks +=
+          window->node().find(item + std::string("/hint"))->component<platform::Animator>()->current().name +
+          " ";
+    return marks;
+  };
+  EXPECT_EQ(marked(0), "gone gone gone ");
+  MGContext::data().UseItemList = {boost(102, 1)};
+  EXPECT_EQ(marked(0), "shown gone gone ");
+  EXPECT_EQ(marked(2), "gone gone shown ");
+  EXPECT_EQ(marked(3), "gone gone gone ");
 }
 
 // ---------------------------------------------------------------- the appeal chance
@@ -94,10 +116,12 @@ TEST_F(InstrumentsTest, ATapIsWorthWhatItsMomentIs) {
   MGContext::data().UseItemList.clear();
   EXPECT_EQ(tapAt(1.25f, false), kNothing);
   EXPECT_EQ(tapAt(1.31f, false), 4);  // it has passed
+  EXPECT_EQ(tapAt(2.4f, false), 4);   // within one long frame
   game->IsAuto = true;
   EXPECT_EQ(tapAt(0.9f, true), kNothing);
   EXPECT_EQ(tapAt(0.99f, false), 1);
-  EXPECT_THAT(MGContext::data().LiveDeepResultData.specialAppealData.tapResult, ElementsAre(3, 3, 2, 2, 2));
+  EXPECT_EQ(tapAt(1.5f, false), 1);
+  EXPECT_THAT(MGContext::data().LiveDeepResultData.specialAppealData.tapResult, ElementsAre(3, 4, 2, 2, 3));
 }
 
 // The passion of all, less a twentieth, fills the lamp; stars do the rest.

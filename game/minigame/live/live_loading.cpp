@@ -6,6 +6,7 @@
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/skills/rating_effect.h"
 #include "game/minigame/live/live_main.h"
+#include "game/minigame/live/live_scene.h"
 #include "game/ui/window/dialog_scene.h"
 #include "platform/templates/templates.h"
 
@@ -166,12 +167,18 @@ void MG00Main::DataLoadEnd() {
   mMode = Mode::Connect;
   auto begin = [this] {
     constexpr int kGuide = QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_MG_START;
-    if (!mScene || Tutorial::Manager::CheckTutorialStatus(kGuide) != 0)
+    // The first run, where other guides of this kind wait, has its first stage here.
+    bool isFirst = Tutorial::Manager::IsTutorial() || Tutorial::Manager::CheckTutorialStatus(kGuide) == 0;
+    if (!mScene || !isFirst)
       TitleShow();
     else
       TutorialStart();
   };
-  MGContext::data().ConnectionServerToGameStart({this, begin}, {this, [this] { leave(); }});
+  auto refused = [this] {
+    if (mScene) mScene->isRefused = true;
+    leave();
+  };
+  MGContext::data().ConnectionServerToGameStart({this, begin}, {this, refused});
   DataInit();
 }
 

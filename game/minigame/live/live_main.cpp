@@ -2,13 +2,13 @@
 
 #include "framework/sound/bgm_player.h"
 #include "game/common/camera_registry.h"
+#include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
 #include "game/minigame/common/auto_banner.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/skills/rating_effect.h"
 #include "game/minigame/common/windows/menu_bar.h"
 #include "game/minigame/live/live_scene.h"
-#include "game/training/common/free_guide.h"
 #include "platform/core/clock.h"
 #include "platform/templates/templates.h"
 
@@ -118,9 +118,15 @@ void MG00Main::update() {
 }
 
 void MG00Main::TutorialStart() {
+  using Guide = Tutorial::GuideSystem::Manager;
   constexpr int kGuide = QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_MG_START;
   mMode = Mode::Tutorial;
-  Training::ShowFreeGuide(kGuide, {this, [this] { TitleShow(); }});
+  if (!Guide::Create(kGuide)) return TitleShow();
+  Guide::SetEndFunc({this, [this] {
+                       Tutorial::Manager::RequestTutorialClear(kGuide, {});
+                       TitleShow();
+                     }});
+  Guide::Start();
 }
 
 void MG00Main::TitleShow() {
@@ -197,6 +203,9 @@ void MG00Main::SetMenuButton() {
 // Given up: no result.
 void MG00Main::leave() {
   ModeChangeEnd(true);
+  stopRoutines();
+  if (mSeqenceBar) mSeqenceBar->Stop();
+  mMG00Action->Stop();
   mMode = Mode::EndWait;
   if (mScene) mScene->GameEnd();
   forgetShared();

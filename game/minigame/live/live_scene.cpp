@@ -6,6 +6,7 @@
 #include "game/common/camera_registry.h"
 #include "game/common/loader.h"
 #include "game/minigame/common/mg_context.h"
+#include "game/minigame/common/way_out.h"
 #include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MG00::Scene)
@@ -38,18 +39,8 @@ void Scene::GameEnd() {
 }
 
 void Scene::End_Proc() {
-  auto& play = MGContext::data();
   mode_.set(State::EndWait);
-  if (play.GetAdvFlg()) {
-    play.OnEndResultAct();
-    // A day that has nothing more to tell ends on the calendar.
-    if (play.GetAdvFlg()) Scenes::ChangeSceneNoReturn("Training.Calendar");
-    return;
-  }
-  if (platform::findClass("Vexa.Scenes.MiniGame.MGModeSelect.Scene"))
-    Scenes::ChangeSceneNoReturn("MiniGame.MGModeSelect", play.GetGameId());
-  else
-    MG00SceneEnd();
+  Common::LeaveGame(!isRefused);
 }
 
 void Scene::MG00SceneEnd() { Scenes::ChangeSceneNoReturn("Home"); }

@@ -28,6 +28,7 @@ class Scene final : public QRVFW::Scene::Base {
 
   // The game is over, or given up.
   void GameEnd();
+  bool isRefused = false;  // the server didn't let it begin
   static void MG00SceneEnd();
 
  private:

@@ -3,6 +3,7 @@
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/parts/difficulty.h"
+#include "game/ui/parts/amount.h"
 #include "platform/values/format.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGDeck::RepertoireInfo)
@@ -45,7 +46,7 @@ void MiniGameInfo::OnSetData(int game, bool isAdv, bool isEvent) {
   int rank = isAdv ? 0 : play.CurrentGameHighRank;
   rankIcon->node().setActive(rank != 0);
   rankIcon->setSprite(at(rankIcons, rank));
-  highScoreText->setText(isAdv ? "---" : std::to_string(play.CurrentGameHighScore));
+  highScoreText->setText(isAdv ? "---" : amount(play.CurrentGameHighScore));
   colorBg->setColor(at(gameColor, base->type));
   gameIcon->setSprite(at(gameIcons, base->type));
   stageName->setText(base->attr);

@@ -1,6 +1,7 @@
 #include "game/minigame/result/event_points.h"
 
 #include "game/ui/items/item_icon.h"
+#include "game/ui/parts/amount.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGResult::EventPointDialog::View)
 
@@ -28,9 +29,9 @@ void View::SetUp(const Points& points) {
   using Icon = Vexa::Common::UI::Item::InactiveItemIconView;
   bounsActivateBase->setActive(points->ability_rate > 0);
   bounsPercentageText->setText("+" + std::to_string(points->ability_rate) + "%");
-  bounsValueText->setText("+" + std::to_string(points->ability_pt) + " Pt");
-  afterPointText->setText(std::to_string(points->after_pt) + " Pt");
-  addPointText->setText("+<color=#FF2A68>" + std::to_string(points->add_pt) + "</color> Pt");
+  bounsValueText->setText("+" + amount(points->ability_pt) + " Pt");
+  afterPointText->setText(amount(points->after_pt) + " Pt");
+  addPointText->setText("+<color=#FF2A68>" + amount(points->add_pt) + "</color> Pt");
 
   HttpRequest::Records<HttpRequest::Util::SvPrize> won;
   if (points->prize)

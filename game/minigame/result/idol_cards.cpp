@@ -8,6 +8,7 @@
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/result/mg_result.h"
+#include "game/ui/parts/amount.h"
 #include "platform/core/clock.h"
 #include "platform/core/rect.h"
 #include "platform/input/input.h"
@@ -62,8 +63,8 @@ void CharScore::SetScore(int reached, int point, const std::string& idol, const 
 }
 
 void CharScore::OnDrawScore() {
-  scoreText->setText(std::to_string(score));
-  idolPointText->setText(idolPoint < 0 ? "ーーー" : std::to_string(idolPoint));
+  scoreText->setText(amount(score));
+  idolPointText->setText(idolPoint < 0 ? "ーーー" : amount(idolPoint));
 }
 
 // ---------------------------------------------------------------- all cards
@@ -79,16 +80,27 @@ void CharScoreBase::InitScores(const std::vector<int>& idols, const std::vector<
   auto valueAt = [](const std::vector<int>& list, int index, int missing) {
     return index < static_cast<int>(list.size()) ? list[index] : missing;
   };
+  struct Role {
+    std::string name;
+    int parameter;
+  };
+  std::vector<Role> roles;
+  if (game)
+    roles = {{game->cast1, game->cast_param1},
+             {game->cast2, game->cast_param2},
+             {game->cast3, game->cast_param3},
+             {game->cast4, game->cast_param4},
+             {game->cast5, game->cast_param5}};
   for (int stand : charIdList) {
     auto card = QRVFW::uGUI::Manager::Create<CharScore>(
         "Prefabs/Scenes/MiniGame/MGResult/UI/CharScore/CharScore", {.root = parentObj});
     if (!card) return;
     auto idol = master->GetCharaBase(idols[stand]);
-    std::string roles[] = {game ? game->cast1 : "", game ? game->cast2 : "", game ? game->cast3 : "",
-                           game ? game->cast4 : "", game ? game->cast5 : ""};
+    Role role = stand < static_cast<int>(roles.size()) ? roles[stand] : Role();
     card->Init("", idols[stand]);
-    card->SetScore(valueAt(scores, stand, 0), valueAt(points, stand, -1), idol ? idol->name : "",
-                   stand < static_cast<int>(std::size(roles)) ? roles[stand] : "");
+    card->SetScore(valueAt(scores, stand, 0), valueAt(points, stand, -1), idol ? idol->name : "", role.name);
+    bool isKnown = role.parameter > 0 && role.parameter <= static_cast<int>(roleIcons.size());
+    card->showRole(isKnown ? roleIcons[role.parameter - 1] : nullptr);
     // Below her, whoever else is there.
     int column = (stand + 1) / 2 * (stand % 2 ? 1 : -1);
     card->node().rect()->setAnchoredPosition({kColumn * static_cast<float>(column), 0});

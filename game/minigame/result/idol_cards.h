@@ -2,6 +2,7 @@
 
 #include "game/minigame/result/score_roll.h"
 #include "platform/animation/animator.h"
+#include "platform/ui/image.h"
 
 namespace Vexa::Scenes::MiniGame::MGResult {
 
@@ -10,10 +11,12 @@ class MGResult;
 // What one idol has done.
 class CharScore final : public platform::Component {
  public:
-  FIELDS(name, scoreText, idolPointText, castName, mvpTag, new_1, new_2, animData)
+  FIELDS(name, scoreText, idolPointText, castName, castIcon, mvpTag, new_1, new_2, animData)
   void Init(const std::string& idol, int chara);
   // `point` below 0: there are none.
   void SetScore(int reached, int point, const std::string& idol, const std::string& role);
+  // What her role asks for.
+  void showRole(const std::shared_ptr<platform::Sprite>& parameter) { castIcon->setSprite(parameter); }
   void StartRoll() { animData->setTrigger("txt_entry"); }
   bool IsEnd() const { return animData->current().isTag("End"); }
   void OnEndRoll() {}  // she takes her time
@@ -27,6 +30,7 @@ class CharScore final : public platform::Component {
   void hideMarks();
 
   platform::Ref<platform::Text> name, scoreText, idolPointText, castName;
+  platform::Ref<platform::Image> castIcon;
   platform::Ref<platform::Node> mvpTag, new_1, new_2;
   platform::Ref<platform::Animator> animData;
   int charId = 0, score = 0, idolPoint = -1;
@@ -36,7 +40,7 @@ class CharScore final : public platform::Component {
 // order of the stage.
 class CharScoreBase final : public platform::Component {
  public:
-  FIELDS(parentObj)
+  FIELDS(parentObj, roleIcons)
   using Flags = std::vector<bool>;
   void InitScores(const std::vector<int>& idols, const std::vector<int>& scores,
                   const std::vector<int>& points, const platform::Ref<MGResult>& result);
@@ -66,6 +70,7 @@ class CharScoreBase final : public platform::Component {
   }
 
   platform::Ref<platform::Node> parentObj;
+  std::vector<std::shared_ptr<platform::Sprite>> roleIcons;  // by parameter, from 1
   platform::Ref<MGResult> mgResult;
   std::vector<platform::Ref<CharScore>> charScoreList;
   std::vector<int> charIdList;  // who stands where, for each card from the left

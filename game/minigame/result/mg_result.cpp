@@ -67,8 +67,8 @@ void MGResult::OnInitialize(Callback<> captured) {
   isAdv = play.GetAdvFlg();
   film();
   IsAuto = isAdv && Training::ADVAutoPlayManager::Instance().isAutoPlay && (!play.IsEvent || play.IsSuddenly);
-  if (IsAuto) Overlay::CreateAutoPlayOverlayUI({}, Overlay::DispType::_type01);
   showTitle();
+  if (IsAuto) Overlay::CreateAutoPlayOverlayUI({}, Overlay::DispType::_type01, true);  // lies on the title
   makeButtons();
   charaViewBase->view = this;
   charaViewBase->onEndAction = {this, [this] { isFinishedRun = true; }};

@@ -64,6 +64,11 @@ class MGResult final : public Common::ResultScreen {
     Last,
     End,
   };
+  // What the play brought an idol.
+  struct ResultCharaData {
+    bool isNew = false, isMvp = false;
+    int menbersScore = 0, idolPoint = 0, charId = 0, charScore = 0;
+  };
   static constexpr const char *ControllerFileName = "ctl_ResultSDChara_",
                               *commonPath = "Prefabs/Scenes/MiniGame/MGResult/UI/";
 

@@ -39,10 +39,8 @@ void Scene::SceneEnd() {
   auto& play = MGContext::data();
   if (play.GetAdvFlg())
     play.OnEndResultAct();
-  else if (platform::findClass("Vexa.Scenes.MiniGame.MGModeSelect.Scene"))
-    Scenes::ChangeSceneNoReturn("MiniGame.MGModeSelect", play.GetGameId());
   else
-    SceneEndToHome();
+    Scenes::ChangeSceneNoReturn("MiniGame.MGModeSelect", play.GetGameId());
 }
 
 void Scene::SceneEndToHome() { Scenes::ChangeSceneNoReturn("Home"); }

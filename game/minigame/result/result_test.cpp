@@ -51,8 +51,8 @@ TEST_F(StageResultTest, TheBoardCountsUpAndStampsTheRank) {
     int total, special, old, rank, type;
     bool adv;
     const char *high, *shown;
-  } cases[] = {{21240, 2120, 9000, 4, 2, false, "23360", "00023360"},
-               {300, 15, 9000, 3, 2, false, "9000", "00000315"},
+  } cases[] = {{21240, 2120, 9000, 4, 2, false, "23,360", "00023360"},
+               {300, 15, 9000, 3, 2, false, "9,000", "00000315"},
                {300, 0, 0, 5, 3, true, "ーーー", "00000300"},
                {0, 0, 0, 1, 1, false, "0", "00000000"}};
   for (auto& c : cases) {
@@ -176,7 +176,7 @@ TEST_F(StageResultTest, UnitsThatRoseHaveAPageEach) {
   one->Dispose();
 
   int closed = 0;
-  auto three = UpdateUnitHighScore::View::Create("速報", {unit, unit, unit}, idols,
+  auto three = UpdateUnitHighScore::View::Create("速報", {unit, nullptr, unit, unit}, idols,
                                                  platform::Callback<>::always([&] { ++closed; }));
   frames(20);
   auto arrows = [&] {

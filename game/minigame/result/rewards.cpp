@@ -38,8 +38,8 @@ void ItemBase::SetNormalIcon(const Prizes& drops, int times) {
   holder->setActive(!drops.empty() && times > 1);
   if (mNothing) mNothing->setActive(drops.empty());
   mSPNum->setText("×" + std::to_string(times));
-  for (std::size_t i = 0; i < drops.size() && i < mItemNormalNull.size(); ++i)
-    addIcon(mItemNormalNull[i], drops[i]);
+  auto& places = drops.size() <= mFewNull.size() ? mFewNull : mItemNormalNull;
+  for (std::size_t i = 0; i < drops.size() && i < places.size(); ++i) addIcon(places[i], drops[i]);
 }
 
 void ItemBase::SetRankIcon(const Prizes& prizes) {
@@ -70,8 +70,8 @@ platform::Routine ItemBase::production() {
   }
   Callback<> closed(this, [this] { IsEnd = true; });
   auto prize = std::make_shared<PrizeData>(mCrearPrize);
-  auto window = Vexa::Common::UI::Item::View::Create("初クリアボーナス", prize, "アイテムを獲得しました。",
-                                                     closed, true, true);
+  auto window = Vexa::Common::UI::Item::View::Create(
+      "初クリアボーナス", prize, prize->name() + "\nアイテムを獲得しました。", closed, true, true);
   if (!window) IsEnd = true;
 }
 

@@ -13,7 +13,7 @@ class ItemBase final : public platform::Component {
   using Prizes = HttpRequest::Records<HttpRequest::Util::SvPrize>;
   using Node = platform::Ref<platform::Node>;
   FIELDS(icon, mItemNormalNull, mItemRankNull, mItemRankAnim, mSPNum, mRankImage, mRankSprite, mNothing,
-         mNoRankPrize)
+         mNoRankPrize, mFewNull)
 
   void SetCrearPrize(Prize prize) { mCrearPrize = std::move(prize); }
   // `times`: so often the drops were rolled for.
@@ -31,6 +31,7 @@ class ItemBase final : public platform::Component {
   Node icon;
   Node mNothing, mNoRankPrize;  // in the places of prizes that there aren't
   std::vector<Node> mItemNormalNull, mItemRankNull;
+  std::vector<Node> mFewNull;  // larger places, for when there aren't more drops than these
   std::vector<platform::Ref<platform::Animator>> mItemRankAnim, mActivRankAnim;
   platform::Ref<platform::Text> mSPNum;  // on an object that is hidden with it
   platform::Ref<platform::Image> mRankImage;

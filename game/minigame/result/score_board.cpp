@@ -3,6 +3,7 @@
 #include "game/common/sound.h"
 #include "game/minigame/common/mini_game_data_manager.h"
 #include "game/training/common/free_guide.h"
+#include "game/ui/parts/amount.h"
 #include "platform/core/clock.h"
 #include "platform/input/input.h"
 
@@ -34,7 +35,7 @@ void GameScoreBase::OnInitialize(int total, int special, int oldHigh, int newHig
   isNewScore = !adv && oldHigh < newHigh;
   oldHighScore = oldHigh;
   newHighScore = newHigh;
-  highScoreObj->component<platform::Text>()->setText(adv ? "ーーー" : std::to_string(oldHigh));
+  highScoreObj->component<platform::Text>()->setText(adv ? "ーーー" : amount(oldHigh));
   totalScore = total;
   spScore = special;
   mMVPVoiceCharaNo = voice;
@@ -104,7 +105,7 @@ void GameScoreBase::endRoll() {
 }
 
 void GameScoreBase::addSpecial() {
-  spScoreText->setText("+" + std::to_string(spScore));
+  spScoreText->setText("+" + amount(spScore));
   baseAnim->setTrigger("SpAppeal");
   mSEHandle = Sounds::Play(SE::SE_21_0096);
   actionState = eActionState::AddSp;

@@ -1,5 +1,6 @@
 #include "game/minigame/result/score_roll.h"
 
+#include "game/ui/parts/amount.h"
 #include "platform/core/clock.h"
 #include "platform/input/input.h"
 #include "platform/ui/look.h"
@@ -40,9 +41,9 @@ void ScoreRoll::write(const std::string& number) {
 }
 
 void ScoreRoll::show(int value) {
+  if (flaps.empty()) return write(amount(value));
   std::string number = std::to_string(value);
-  int missing = digits_ - static_cast<int>(number.size());
-  write(flaps.empty() || missing <= 0 ? number : std::string(missing, '0') + number);
+  write(std::string(std::max(0, digits_ - static_cast<int>(number.size())), '0') + number);
 }
 
 void ScoreRoll::StartRoll(int digits) {

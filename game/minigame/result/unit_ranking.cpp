@@ -1,10 +1,11 @@
 #include "game/minigame/result/unit_ranking.h"
 
-#include "game/common/common_load.h"
+#include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/result/detail/detail_window.h"
+#include "game/ui/parts/amount.h"
 #include "game/ui/parts/touch_parts.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGResult::UpdateUnitHighScore::UnitPageView)
@@ -21,6 +22,17 @@ using platform::Ref;
 using QRVFW::uGUI::Manager;
 using Sounds = Util::Sound::Player;
 using Cue = Vexa::Sound::SE;
+
+namespace {
+
+// A page needs a unit.
+UnitRanks known(const UnitRanks& units) {
+  UnitRanks found;
+  std::ranges::copy_if(units, std::back_inserter(found), [](auto& unit) { return unit != nullptr; });
+  return found;
+}
+
+}  // namespace
 
 // ---------------------------------------------------------------- the news
 
@@ -42,18 +54,15 @@ Ref<UnitPageView> UnitPageView::Create(const Unit& unit, const IdolResults& idol
 
 void UnitPageView::Refresh(const Unit& unit, const IdolResults& idols) {
   upRankValue->setText("↑" + std::to_string(unit.before_rank - unit.after_rank));
-  if (oldPoint) oldPoint->setText(std::to_string(unit.before_point));
-  newPoint->setText(std::to_string(unit.after_point));
+  if (oldPoint) oldPoint->setText(amount(unit.before_point));
+  newPoint->setText(amount(unit.after_point));
   newRanking->setText(std::to_string(unit.after_rank));
-  upPointValue->setText("+" + std::to_string(unit.after_point - unit.before_point));
+  upPointValue->setText("+" + amount(unit.after_point - unit.before_point));
   for (auto& member : charImageAry) member->setActive(false);
   auto group = Context::data().basedata()->GetCharaGroupBase(unit.group_id);
   if (!group) return;
-  auto show = [this](const std::shared_ptr<platform::Texture>& picture) {
-    logo->setTexture(picture);
-    logo->setEnabled(true);
-  };
-  MGCommonLoad<platform::Texture>(group->logo + ".png", {}, {logo.get(), show});
+  logo->setEnabled(false);  // the page may have shown another unit
+  Util::Loader::Manager::LoadTexture(group->logo + ".png", {}, logo);
 
   auto played = MGContext::data().GetCharIdList();
   for (std::size_t stand = 0; stand < played.size() && stand < idols.size(); ++stand) {
@@ -89,9 +98,9 @@ Ref<View> View::Create(const std::string& title, const UnitRanks& units, const I
 
 void View::Setup(const UnitRanks& units, const IdolResults& idols) {
   if (!pageView) return;
-  units_ = units;
+  units_ = known(units);
   idols_ = idols;
-  int count = static_cast<int>(units.size());
+  int count = static_cast<int>(units_.size());
   pageView->onStart = {this, [this](int index, const Ref<Node>& shown) { refresh(index, shown); }};
   for (int i = 0; i < count; ++i) {
     auto dot = Manager::Create(kFolder + "point_01", {.root = rootNaviPoints, .layer = kLayer});
@@ -111,7 +120,7 @@ void View::Setup(const UnitRanks& units, const IdolResults& idols) {
 }
 
 void View::refresh(int index, const Ref<Node>& shown) {
-  if (index < 0 || index >= static_cast<int>(units_.size()) || !units_[index]) return;
+  if (index < 0 || index >= static_cast<int>(units_.size())) return;
   shown->component<UnitPageView>()->Refresh(*units_[index], idols_);
 }
 
@@ -139,8 +148,8 @@ Ref<ItemView> ItemView::Create(const Unit& unit, const Ref<Node>& parent) {
 
 void ItemView::Refresh(const Unit& unit) {
   constexpr int kPerKind = 100;
-  oldPoint->setText(std::to_string(unit.before_point));
-  newPoint->setText(std::to_string(unit.after_point));
+  oldPoint->setText(amount(unit.before_point));
+  newPoint->setText(amount(unit.after_point));
   newRanking->setText(std::to_string(unit.after_rank));
   int number = unit.group_id % kPerKind - 1;
   bool isKnown = number >= 0 && number < static_cast<int>(unitLogo.size());
@@ -162,11 +171,11 @@ std::string View::nameOf(int index) const {
 }
 
 void View::SetUnitData(const UnitRanks& units) {
-  unitDataList = units;
+  unitDataList = known(units);
   arrowLeft->setActive(false);
-  if (units.empty()) return onClickClose();
-  arrowRight->setActive(units.size() > 1);
-  scrollRect->setActive(units.size() > 1);  // what takes the finger that turns the page
+  if (unitDataList.empty()) return onClickClose();
+  arrowRight->setActive(unitDataList.size() > 1);
+  scrollRect->setActive(unitDataList.size() > 1);  // what takes the finger that turns the page
   unitName->setText(nameOf(0));
 }
 

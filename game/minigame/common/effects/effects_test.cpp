@@ -93,6 +93,7 @@ TEST_F(EffectsTest, AWipeClosesHoldsAndOpens) {
   EXPECT_FALSE(wipe->IsFadeIn());
   frames(10);
   EXPECT_TRUE(wipe->IsFadeIn());
+  EXPECT_TRUE(wipe->node().children().empty());
 }
 
 }  // namespace

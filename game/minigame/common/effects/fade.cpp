@@ -33,6 +33,7 @@ void MGFade::update() {
 namespace Vexa::Scenes::MiniGame::Common {
 
 void MGWipeCamera::makeWipe() {
+  if (mWipeObject) mWipeObject->remove();
   mWipeObject = platform::Node::copy(mFadeEffectPre, &node());
   mFadeAnimator = mWipeObject->componentBelow<platform::Animator>();
 }
@@ -59,6 +60,7 @@ void MGWipeCamera::update() {
       (mFadeAnimator->current().isName("idle") || mFadeAnimator->current().normalizedTime < 1))
     return;
   mMode = Mode::Non;
+  if (mWipeObject) mWipeObject->remove();
   mWipeObject = nullptr;
 }
 

@@ -114,7 +114,7 @@ void SPAppealCutIn::SetCharaData(const LinkSkillBase& skillbase,
 }
 
 void SPAppealCutIn::film(std::size_t slot) {
-  constexpr int kSize = 512;
+  constexpr int kSize = 512, kSamples = 4;
   auto& idol = mSDCharacterAry[slot];
   auto set = CameraPos[slot]->parent();
   set->setParent({});
@@ -124,7 +124,7 @@ void SPAppealCutIn::film(std::size_t slot) {
   camera->setEnabled(static_cast<bool>(idol));
   if (!idol) return;
   int size = VexaCameraLowResolution::RenderTextureScaleChange(kSize);
-  camera->setTarget(platform::Texture::makeTarget(size, size, true));
+  camera->setTarget(platform::Texture::makeTarget(size, size, true, kSamples));
   auto controller = mController.find(idol->mCharId);
   if (controller != mController.end() && idol->mAnimator) idol->mAnimator->setController(controller->second);
   auto& body = idol->node();

@@ -193,8 +193,12 @@ void MGCharaIcon::showBuffs() {
     auto& icon = *mSkillIconAnimator[i];
     if (!icon.node().active()) {
       if (wanted[i]) icon.node().setActive(true);
-    } else if (!wanted[i] && i != kStays) {
-      auto state = icon.current();
+      continue;
+    }
+    auto state = icon.current();
+    if (wanted[i]) {
+      if (state.isTag("End")) icon.restart();  // it had left when the next one came
+    } else if (i != kStays) {
       if (state.isTag("Stay")) icon.setTrigger("out");
       if (state.isTag("End")) icon.node().setActive(false);
     }

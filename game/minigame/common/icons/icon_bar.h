@@ -17,7 +17,7 @@ class MGCharaIconManager : public platform::Component {
   Icon Item(int index) const { return index >= 0 && index < Count() ? mMGCharaIconList[index] : Icon(); }
 
   virtual void CharaSelect(int no);
-  void CharIconOut();
+  virtual void CharIconOut();
   // Nobody is chosen any more; then also the buttons go, or the marks of those who want something.
   void AllReset();
   void UnselectReset();

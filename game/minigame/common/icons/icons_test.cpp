@@ -85,6 +85,14 @@ TEST_F(CharaIconsTest, AnIconTellsWhatIsInForceForHer) {
   EXPECT_FALSE(shows(0, "max"));
   EXPECT_NEAR(bar->GetPassionAmountList()[0], 0.5f, 0.01f);
   param(0).AddPattion(50);
+  // One buff ends and the next comes while the mark is on its way out.
+  param(0).BuffRest(first);
+  param(0).DataInit();
+  frames(4);
+  param(0).AddBuff(first);
+  frames(30);
+  auto mark = bar->Item(0)->node().find("card/buffs/param1")->component<platform::Animator>();
+  EXPECT_TRUE(mark->current().isTag("Stay"));
   param(0).BuffRest(first);
   param(0).DataInit();
   frames(30);
@@ -93,18 +101,22 @@ TEST_F(CharaIconsTest, AnIconTellsWhatIsInForceForHer) {
 }
 
 TEST_F(CharaIconsTest, TheOpeningPoursEachIdolsPassionIntoHerIcon) {
-  auto opening =
-      platform::Templates::create("Prefabs/Scenes/MiniGame/Common/PassionProduction", &game->node())
-          ->component<MGPassionProduction>();
-  opening->Entry(bar, {4, 0, 9}, {0.12f, 1, 0}, game->mPassionMax);
-  for (int i = 0; i < 300 && opening; ++i) frames(1);
-  EXPECT_FALSE(opening);
-  EXPECT_FLOAT_EQ(param(0).mPassion(), 12);
-  EXPECT_FLOAT_EQ(param(1).mPassion(), 100);
-  EXPECT_FLOAT_EQ(param(2).mPassion(), 0);
-  for (auto& icon : bar->mMGCharaIconList) {
-    EXPECT_TRUE(icon->node().active());
-    EXPECT_EQ(icon->node().localPosition(), platform::Vec3(0));
+  for (float frame : {1 / 30.f, 0.7f}) {  // in a long one all that flies arrives at once
+    SCOPED_TRACE(frame);
+    for (int i = 0; i < 3; ++i) param(i).AddPattion(-param(i).GetPassion());
+    auto opening =
+        platform::Templates::create("Prefabs/Scenes/MiniGame/Common/PassionProduction", &game->node())
+            ->component<MGPassionProduction>();
+    opening->Entry(bar, {4, 0, 9}, {0.12f, 1, 0}, game->mPassionMax);
+    for (int i = 0; i < 300 && opening; ++i) frames(1, frame);
+    EXPECT_FALSE(opening);
+    EXPECT_NEAR(param(0).GetPassion(), 12, 0.001f);
+    EXPECT_NEAR(param(1).GetPassion(), 100, 0.001f);
+    EXPECT_EQ(param(2).GetPassion(), 0);
+    for (auto& icon : bar->mMGCharaIconList) {
+      EXPECT_TRUE(icon->node().active());
+      EXPECT_EQ(icon->node().localPosition(), platform::Vec3(0));
+    }
   }
 }
 

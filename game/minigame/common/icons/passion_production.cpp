@@ -48,8 +48,9 @@ Routine MGPassionProduction::run(std::vector<int> conditionlist, std::vector<flo
   co_yield Wait{.seconds = 0.1f};
 
   mLoopSeChannel = MGGameMain::PlayLoopSe(Vexa::Sound::SE_MINIGAME::SE_20_0076);
+  mPouring = count;
   for (int i = 0; i < count; ++i) startRoutine(pour(i, passion[i], passionmax));
-  while (mPassionObjNum > 0) co_yield Wait{};
+  while (mPouring > 0 || mPassionObjNum > 0) co_yield Wait{};
   MGGameMain::StopLoopSe(mLoopSeChannel);
   co_yield Wait{.seconds = 0.1f};
 
@@ -82,6 +83,7 @@ Routine MGPassionProduction::pour(int index, float passion, float passionmax) {
       arrived();
     co_yield Wait{.seconds = 0.1f};
   }
+  --mPouring;
 }
 
 void MGPassionProduction::Out() {

@@ -37,6 +37,7 @@ class MGPassionProduction final : public platform::Component {
   std::vector<Node> mCionNull;  // where the icons stand meanwhile
   std::vector<Marks> mIconList;
   int mPassionObjNum = 0;  // on their way
+  int mPouring = 0;        // idols who still send some
   int mLoopSeChannel = -1;
 };
 

@@ -276,12 +276,13 @@ void SkillValidityCharaData::BuffDispose() {
 }
 
 void MGSkillManager::CheckCount() {
-  std::erase_if(mActivSkillList, [](auto& active) {
+  auto ended = std::erase_if(mActivSkillList, [](auto& active) {
     auto& count = active->mMGSkillData->mCount;
     if (count <= 0 || --count > 0) return false;
     active->Release();
     return true;
   });
+  IsUpDate |= ended > 0;
 }
 
 std::vector<MGSkillManager::Skill> MGSkillManager::GetActivSkillList(int type) const {

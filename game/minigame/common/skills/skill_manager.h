@@ -107,7 +107,7 @@ class MGSkillManager : public platform::Component {
   ActionFunc mActionFunc;
   std::deque<SkillCutinQueueData> mSkillCutinDataQueue;
   float mCutinWait = 0;
-  bool IsUpDate = false;  // a skill has fired since the last frame
+  bool IsUpDate = false;  // a skill has fired or ended since the last frame
   platform::Ref<MGGameMain> mMGGameMain;
 };
 

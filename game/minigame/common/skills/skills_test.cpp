@@ -16,6 +16,12 @@ using platform::Loop;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+class Game final : public MGGameMain {
+ public:
+  void SkillChenged() override { ++changes; }
+  int changes = 0;
+};
+
 class MiniGameSkillsTest : public testing::Test {
  protected:
   MiniGameSkillsTest() {
@@ -26,7 +32,7 @@ class MiniGameSkillsTest : public testing::Test {
       "Character":[{"id":1,"unit_id":11,"school_id":5},{"id":2,"unit_id":11},{"id":3,"unit_id":12,"school_id":5}],
       "CharacterGroup":[{"id":21,"list":[1,3]}]})");
     MGContext::data().SetGameId(7);
-    game = platform::Node::create("game")->add<MGGameMain>();
+    game = platform::Node::create("game")->add<Game>();
     game->InitCommonGameData();
     auto scene = platform::Node::create("idols");
     idols = scene->add<MGCharaManager>();
@@ -66,7 +72,7 @@ class MiniGameSkillsTest : public testing::Test {
     return values;
   }
 
-  platform::Ref<MGGameMain> game;
+  platform::Ref<Game> game;
   platform::Ref<MGCharaManager> idols;
   platform::Ref<MGSkillManager> manager;
 };
@@ -215,6 +221,19 @@ TEST_F(MiniGameSkillsTest, LastAsLongAsTheyShouldAndThenFireAgain) {
   }
   EXPECT_THAT(manager->GetActivSkillListChara(0, 0), IsEmpty());
   EXPECT_EQ(game->ActivateSkillList.size(), 5u);
+}
+
+// What the game shows while a skill is in force goes with it.
+TEST_F(MiniGameSkillsTest, TheGameHearsWhenOneFiresAndWhenItEnds) {
+  give(0, [](Base& base) { base.type = 7, base.fire_count = 1; });
+  manager->CheckAction(Trigger::PART_SINGER);
+  for (int changes : {1, 1}) {
+    Loop::frame(0.1f);
+    EXPECT_EQ(game->changes, changes);
+  }
+  manager->CheckCount();
+  Loop::frame(0.1f);
+  EXPECT_EQ(game->changes, 2);
 }
 
 }  // namespace

@@ -126,6 +126,7 @@ void MGLookAtObj::update() {
 
 void MGAnimeObj::Reset() {
   MGMoveObjBase::Reset();
+  if (mAnime) mAnime->play(mAnimeClip);
   if (mAnimator) mAnimator->play("Start");
 }
 

@@ -85,15 +85,16 @@ class MGLookAtObj final : public MGMoveObjBase {
   void update() override;
 };
 
-// Plays an animation from its start.
+// Plays animations from their start: the clip `mAnimeClip` of one animator, and what another begins with.
 class MGAnimeObj final : public MGMoveObjBase {
  public:
-  FIELDS_AFTER(MGMoveObjBase, mAnimator)
+  FIELDS_AFTER(MGMoveObjBase, mAnime, mAnimeClip, mAnimator)
   void Reset() override;
   void ResetInverse() override { Reset(); }
 
  private:
-  platform::Ref<platform::Animator> mAnimator;
+  platform::Ref<platform::Animator> mAnime, mAnimator;
+  std::string mAnimeClip;
 };
 
 }  // namespace Vexa::Scenes::MiniGame::Common

@@ -71,6 +71,8 @@ class VexaTimelineNewEffectTrack final : public platform::TimelineTrack {
 // Only says in the log that it was there.
 class VexaTestPlayableScriptAsset final : public platform::TimelineClip {
  public:
+  FIELDS_AFTER(TimelineClip, m_chara)
+  std::string m_chara;  // for people
   void built(platform::Director& director) override;
 };
 

@@ -4,6 +4,7 @@
 
 #include "game/minigame/common/timeline/acting_cut.h"
 #include "game/minigame/common/timeline/base_timeline_manager.h"
+#include "game/minigame/common/timeline/effect_track.h"
 #include "platform/models/light.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/text.h"
@@ -44,7 +45,7 @@ class TracksTest : public testing::Test {
   platform::Ref<platform::Node> stage;
   platform::Ref<TestCut> cut;
   platform::Ref<platform::Director> director;
-  std::shared_ptr<platform::Node> kept;
+  std::shared_ptr<platform::Node> kept, kept_;
 };
 
 TEST_F(TracksTest, TracksAreBoundByName) {
@@ -83,6 +84,61 @@ TEST_F(TracksTest, LightBlurAndEffectsFollowTheirClips) {
   EXPECT_EQ(light->color().r, 0);
   EXPECT_EQ(camera->m_blur, 0);
   EXPECT_FALSE(effect->active());
+}
+
+// Its sparks are where they would be had they played all along, however the time was moved.
+TEST_F(TracksTest, EffectsKeepTheTimelinesTime) {
+  play(R"(<node name="A_sparks_OK"><VexaTimelineEffectTrack/>
+            <node name="left"><VexaTimelineEffectClip start="1" end="5" m_position="left"/></node>
+            <node name="right"><VexaTimelineEffectClip start="4" end="8" m_position="right"/></node></node>
+          <node name="C_sparks_OK"><VexaTimelineEffectTrack/>
+            <node name="c"><VexaTimelineEffectClip start="0" end="8"/></node></node>)");
+  auto makeSparks = [&] {
+    auto made = platform::Node::create("sparks", stage);
+    platform::Templates::read("sparks", R"(<node><ParticleSystem loops="true" rate="10" lifetime="20 20" most="500"/></node>)",
+                              [&](auto root) { kept_ = std::move(root); });
+    return platform::Node::copy(kept_.get(), made);
+  };
+  auto sparks = makeSparks(), failed = makeSparks();
+  auto count = [&] { return sparks->component<platform::ParticleSystem>()->particles().size(); };
+  platform::Node::create("left", stage);
+  auto right = platform::Node::create("right", stage);
+  right->setPosition({10, 0, 0});
+  director->bind("A_sparks_OK", sparks);
+  director->bind("C_sparks_OK", failed);
+  at(0.5);
+  EXPECT_FALSE(sparks->active());
+  at(1);
+  EXPECT_TRUE(sparks->active());
+  for (double time = 1.1; time < 3.05; time += 0.1) at(time);
+  EXPECT_NEAR(count(), 20, 2);
+  at(2);  // back
+  EXPECT_NEAR(count(), 10, 2);
+  at(2.5);  // a jump
+  EXPECT_NEAR(count(), 15, 2);
+  at(4.25);
+  EXPECT_NEAR(sparks->position().x, 2.5f, 0.01f);
+  at(9);
+  EXPECT_FALSE(sparks->active());
+  EXPECT_TRUE(failed->active());  // of a role that failed nothing is touched
+}
+
+// A simple one begins anew with each clip, with all that it is made of.
+TEST_F(TracksTest, ASimpleEffectHangsOnItsPlace) {
+  play(R"(<node name="Sparks"><VexaTimelineEffectTrack/>
+            <node name="clip"><VexaTimelineEffectClip start="1" end="3" m_position="hand" m_obsolete="true"/></node></node>)");
+  auto sparks = platform::Node::create("sparks", stage), hand = platform::Node::create("hand", stage);
+  platform::Templates::read("sparks", R"(<node><ParticleSystem loops="true" rate="10" lifetime="20 20" most="500"/></node>)",
+                            [&](auto root) { kept_ = std::move(root); });
+  for (int i = 0; i < 2; ++i) platform::Node::copy(kept_.get(), sparks);
+  director->bind("Sparks", sparks);
+  for (int round = 0; round < 2; ++round) {
+    for (double time = 1; time < 2.05; time += 0.1) at(time);
+    EXPECT_EQ(sparks->parent(), hand.get());
+    for (auto& system : sparks->componentsBelow<platform::ParticleSystem>()) EXPECT_NEAR(system->particles().size(), 10, 1);
+    at(3.5);
+    EXPECT_FALSE(sparks->active());
+  }
 }
 
 TEST_F(TracksTest, ALineTellsHowItsRoleDid) {

@@ -31,11 +31,10 @@ void Notes::SetData(platform::Vec3 end) {
 }
 
 void Notes::moveTo(float count) {
-  constexpr float kSmall = 0.7f, kGone = 2;
+  constexpr float kSmall = 0.7f;
   mCount = count;
   node().setPosition(from_ + mVec * count);
   node().setLocalScale(platform::Vec3(glm::mix(kSmall, 1.f, std::min(count, 1.f))));
-  if (count > kGone) node().remove();
 }
 
 std::vector<NoteChart::Note> NoteChart::read(std::string_view text) {
@@ -95,8 +94,7 @@ void NotesManager::update() {
     Spawn(chart_[next_].lane, chart_[next_].beat);
     ++next_;
   }
-  for (auto& note : mNotesList)
-    if (note) note->moveTo((beats - note->beat) / mTravel);
+  for (auto& note : mNotesList) note->moveTo((beats - note->beat) / mTravel);
 }
 
 // ---------------------------------------------------------------- judging
@@ -112,12 +110,13 @@ int NotesManager::rankAt(float count) {
 bool NotesManager::judge() {
   constexpr int kAutoRank = 1;
   auto game = MG00Main::sMG00GameMain;
-  while (!mNotesList.empty() && !mNotesList.front()) mNotesList.pop_front();
   if (mNotesList.empty()) return false;
   Notes& note = *mNotesList.front();
   if (note.mLength() < mMinLength) {
     int rank = rankAt(note.mCount);
-    if (game->IsAuto && (rank <= kAutoRank || MiniGameDataManager::IsSpeedUp)) return hit(kAutoRank), true;
+    // After a long frame the star may be beyond the lamp already.
+    bool isDue = rank <= kAutoRank || note.mCount > 1 || MiniGameDataManager::IsSpeedUp;
+    if (game->IsAuto && isDue) return hit(kAutoRank), true;
     if (!game->IsAuto && IsTap) return hit(rank), true;
   }
   if (note.IsPointOver()) return hit(kMiss), true;

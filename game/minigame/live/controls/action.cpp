@@ -51,6 +51,10 @@ void MG00Action::CharaSelectOn(const Requests& requests, float seconds, int) {
 
 float MG00Action::RestTime() const { return actionCnt < turns_.size() ? turns_[actionCnt].left : 0; }
 
+void MG00Action::Stop() {
+  for (auto& turn : turns_) turn.runs = false;
+}
+
 void MG00Action::update() {
   if (actionCnt >= turns_.size() || !turns_[actionCnt].runs) return;
   Turn& turn = turns_[actionCnt];
@@ -70,6 +74,7 @@ void MG00Action::update() {
 
 void MG00Action::showCount(int number) {
   if (!IsStart) return;
+  mItemSelectManager->SetTimecount(number);
   for (auto& window : {mMG00ItemSelectWnd, mMG00CharaSelectWnd}) {
     window->SetTimecount(number);
     if (window->node().activeInTree()) window->AnimStart();

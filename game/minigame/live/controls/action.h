@@ -47,6 +47,7 @@ class MG00Action final : public platform::Component {
   // For a game that plays by itself; it isn't held back by the time.
   void AutoItemSelect(int no);
   void UseItemAction(Reaction reaction, bool skillUp);
+  void Stop();  // nobody's time runs out any more
 
   const platform::Ref<Common::MGCharaIconManager>& IconManager() const { return mMGCharIconManager; }
   float RestTime() const;  // of the turn that is on

@@ -90,8 +90,11 @@ void ItemSelectManager::AnserSet(int answer) {
   constexpr int kShowsAnswers = 102;
   bool shows = std::ranges::any_of(MGContext::data().UseItemList,
                                    [](auto& item) { return item && item->effect_type == kShowsAnswers; });
-  for (int i = 0; i < static_cast<int>(mAnswerAnim.size()); ++i)
-    mAnswerAnim[i]->setTrigger(shows && i == answer ? "entry" : "out");
+  for (int i = 0; i < static_cast<int>(mAnswerAnim.size()); ++i) {
+    bool marks = shows && i == answer;
+    mAnswerAnim[i]->resetTrigger(marks ? "out" : "entry");  // a hidden mark has kept it
+    mAnswerAnim[i]->setTrigger(marks ? "entry" : "out");
+  }
 }
 
 void ItemSelectManager::UseItem(int no) {

@@ -40,6 +40,7 @@ void MG00CharaManager::StartAllMotion(const std::string& motion) {
 // ---------------------------------------------------------------- their icons
 
 void MG00CharaIconManager::CharIconOut() {
+  MGCharaIconManager::CharIconOut();
   for (auto& animator : mCharIconAnim) animator->setTrigger("out");
 }
 

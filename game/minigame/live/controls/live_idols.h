@@ -58,7 +58,7 @@ class MG00CharaIconManager final : public Common::MGCharaIconManager {
   void TapOpen() { show(true); }
   void TaClose() { show(false); }
   void EmotionReset() { TaClose(); }
-  void CharIconOut();
+  void CharIconOut() override;
   void update() override;
 
  private:
@@ -67,7 +67,7 @@ class MG00CharaIconManager final : public Common::MGCharaIconManager {
   }
   platform::Ref<platform::Node> mTimeCountObj;
   platform::Ref<platform::Text> mTimeCountTex;
-  std::vector<platform::Ref<platform::Animator>> mCharIconAnim;
+  std::vector<platform::Ref<platform::Animator>> mCharIconAnim;  // leave with the icons
 };
 
 class CharIconButton final : public Common::MGButton {

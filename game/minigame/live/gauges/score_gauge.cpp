@@ -1,9 +1,9 @@
 #include "game/minigame/live/gauges/score_gauge.h"
 
+#include "game/ui/parts/amount.h"
 #include "platform/core/clock.h"
 #include "platform/core/rect.h"
 #include "platform/values/arithmetic.h"
-#include "platform/values/format.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MG00::Score)
 
@@ -20,8 +20,8 @@ void Score::awake() {
 
 void Score::SetBorder(int c, int b, int a, int s) {
   constexpr float kBeside = 16;
-  mMaxScore = static_cast<float>(std::max(s, 1));
-  auto share = [this](int border) { return static_cast<float>(border) / mMaxScore; };
+  mMaxScore = static_cast<float>(s);
+  auto share = [this](int border) { return mMaxScore > 0 ? static_cast<float>(border) / mMaxScore : 0; };
   mBorder = {1, share(a), share(b), share(c)};
   float width = mBarSize->rect()->width();
   for (std::size_t i = 0; i < std::min<std::size_t>(mRankBorder.size(), 3); ++i) {
@@ -51,7 +51,7 @@ void Score::AddScore(Balls list, int sum, platform::Callback<> done, int tamanum
 void Score::AddScore(int num) {
   mScoreFrom = mScoreTo;
   mScoreTo += num;
-  mScoreNum->setText(platform::format("{0:#,0}", mScoreTo));
+  mScoreNum->setText(amount(mScoreTo));
 }
 
 void Score::SetSkillDisp(bool shown) {
@@ -62,7 +62,7 @@ void Score::update() {
   int left = mScoreTo - mScoreOld;
   int step = platform::truncated(static_cast<float>(left) * Clock::delta() * 30 * 0.33f);
   mScoreOld = left > 0 ? std::min(mScoreOld + std::clamp(step, MIN, MAX), mScoreTo) : mScoreTo;
-  float progress = static_cast<float>(mScoreOld) / mMaxScore;
+  float progress = mMaxScore > 0 ? static_cast<float>(mScoreOld) / mMaxScore : 0;
   if (progress > 1 && mMaxObj) mMaxObj->setActive(true);
   for (std::size_t i = 0; i < std::min(mBar.size(), mBorder.size()); ++i)
     mBar[i]->setFillAmount(std::min({progress, mBorder[i], 1.f}));

@@ -47,7 +47,7 @@ void SeqenceBar::readSong() {
 
 void SeqenceBar::addIcon(const MusicParamTiming& entry) {
   auto made = platform::Node::copy(mBarIconprf, mStartPoint);
-  made->setLocalPosition(mSeqline * (entry.time / mEndfream));
+  made->setLocalPosition(mSeqline * share(entry.time));
   auto icon = made->component<MGSeqenceBarIcon>();
   if (auto game = Common::MGGameMain::sMGGameMain)
     if (auto picture = made->descendant("icon_parameter"))
@@ -89,15 +89,25 @@ void SeqenceBar::advance() {
   if (mCount <= mGameTimingList[mSeqNo + 1].time) return;
   int param = mGameTimingList[++mSeqNo].param;
   auto game = MG00Main::sMG00GameMain;
-  if (!game) return;
+  if (!game || game->IsEnd) return;
   if (param == kAppeal)
     game->StartLinkSkill();
   else if (param < kAppeal)
     game->ItemSequenceStart(param);
 }
 
+// The parts, with their signs, get more of it than the long finale.
+float SeqenceBar::share(double seconds) const {
+  constexpr float kParts = 0.8f;
+  auto appeal = std::ranges::find(mGameTimingList, kAppeal, &MusicParamTiming::param);
+  float now = std::clamp(static_cast<float>(seconds), 0.f, mEndfream);
+  float parts = appeal == mGameTimingList.end() ? mEndfream : appeal->time;
+  if (parts <= 0 || parts >= mEndfream) return now / mEndfream;
+  return now < parts ? now / parts * kParts : glm::mix(kParts, 1.f, (now - parts) / (mEndfream - parts));
+}
+
 void SeqenceBar::show() {
-  float progress = std::clamp(static_cast<float>(mCount) / mEndfream, 0.f, 1.f);
+  float progress = share(mCount);
   mCursor->setLocalPosition(mStartPoint->localPosition() + mSeqline * progress);
   mZonePast->rect()->setWidth(progress * mZonePastWidth + kZoneMargin);
   for (int i = 0; i < static_cast<int>(mIconList.size()); ++i) {
@@ -106,9 +116,9 @@ void SeqenceBar::show() {
     mIconList[i]->node().setLocalScale(Vec3(plays ? kLarge : 1));
     mIconList[i]->BackIconDisp(plays);
     if (!plays) continue;
-    float length = mGameTimingList[i + 1].time - mGameTimingList[i].time;
+    float length = share(mGameTimingList[i + 1].time) - share(mGameTimingList[i].time);
     mSeqBar->setPosition(mIconList[i]->node().position());
-    mSeqBar->setLocalScale({length / mEndfream, 1, 1});
+    mSeqBar->setLocalScale({length, 1, 1});
   }
 }
 

@@ -26,6 +26,7 @@ class SeqenceBar final : public platform::Component {
 
   void SetEndFream(float seconds) { mEndfream = seconds; }
   void SequenceStart();
+  void Stop() { mEnable = false; }
   int GetSeqType() const { return mSeqNo < 0 ? 0 : mGameTimingList[mSeqNo].param; }
   void Hide() { mDispObj->setActive(false); }
   double time();  // the second of the song, in this frame
@@ -40,6 +41,8 @@ class SeqenceBar final : public platform::Component {
   void tick();
   void advance();
   void show();
+  // Where on the line a second of the song lies.
+  float share(double seconds) const;
 
   std::vector<MusicParamTiming> mGameTimingList;
   std::vector<platform::Ref<MGSeqenceBarIcon>> mIconList;  // of the entries before the end

@@ -1,5 +1,6 @@
 #include "game/minigame/live/stage/link_skill_stage.h"
 
+#include "game/minigame/common/timeline/effect_track.h"
 #include "game/minigame/live/stage/live_stage.h"
 #include "platform/particles/particle_system.h"
 
@@ -12,7 +13,10 @@ using platform::Callback;
 void LinkskillManagerMG00::DataLoad(Callback<> loadend, bool debug) {
   if (!debug) {
     auto take = [this, one = loading_.one()](const Node& timeline) {
-      if (auto director = component<platform::Director>(); director && timeline) director->setTimeline(timeline);
+      auto director = component<platform::Director>();
+      if (!director || !timeline) return;
+      director->setTimeline(timeline);
+      ReviveVexaTimelineEffects(*director);
     };
     LoadStageTimeline(node().name(), GROUP, {this, take});
   }
@@ -47,6 +51,19 @@ platform::Routine LinkskillManagerMG00::waitForAll(Callback<> loadend) {
 void LinkskillManagerMG00::takeCamera(const Node& camera) {
   m_cameraGo = platform::Node::copy(camera, &node());
   m_cameraGo->setName(camera->name());  // effects hang on it by that name
+}
+
+void LinkskillManagerMG00::ReviveVexaTimelineEffects(platform::Director& director) const {
+  for (auto* track : director.tracks()) {
+    if (!dynamic_cast<VexaTimelineEffectTrack*>(track)) continue;
+    for (auto* one : track->clips()) {
+      auto* clip = dynamic_cast<VexaTimelineEffectClip*>(one);
+      if (!clip) continue;
+      clip->m_position = TimelineManagerMG00::GetUniqueID();
+      auto place = std::ranges::find(node().children(), clip->node().name(), &platform::Node::name);
+      if (place != node().children().end()) director.setReference(clip->m_position, *place);
+    }
+  }
 }
 
 // ---------------------------------------------------------------- putting it together

@@ -19,6 +19,8 @@ class LinkskillManagerMG00 final : public BaseTimelineManager {
   const Node& GetCamera() const { return m_cameraGo; }
   // Shows its stage or hides it. False when it has none.
   bool SetActive(bool v);
+  // A timeline is loaded apart from what its effects stand on: that is found here by the names of their clips.
+  void ReviveVexaTimelineEffects(platform::Director& director) const;
   void ToAssetBundle();
   // The idols, by their aliases, who dance its first parts; the others follow.
   const std::vector<std::string>& cast() const { return m_cast; }

@@ -33,12 +33,13 @@ void MoviePlayableScriptAsset::begin() {
   if (_tune.empty() && _movie.empty()) return Music::BgmStop(false);
   if (!stage_ || stage_->status() != TimelineManagerMG00::Status::Main) return;
   if (!_movie.empty() && !std::exchange(isSetUp_, true)) {
+    bool any = false;
     for (int i = 0; i < std::ssize(_movie); ++i) {
-      if (_movie[i].empty()) continue;
       const std::string& file = (*stage_)[TimelineManagerMG00::GetMovieIndex(_index, i)];
-      i == 0 ? stage_->SetMovie(file, _index) : stage_->AddMovie(file, _index);
+      if (_movie[i].empty() || file.empty()) continue;  // it couldn't be had
+      std::exchange(any, true) ? stage_->AddMovie(file, _index) : stage_->SetMovie(file, _index);
     }
-    stage_->PlayMovie(_index);
+    if (any) stage_->PlayMovie(_index);
   }
   if (_tune.empty() || !QRVFW::CRI::Sound::BGM::Player::Ready()) return;
   if (!Music::nowPlaying(_tune)) Music::BgmStop(false);  // a song begins with its first beat, not with a fade

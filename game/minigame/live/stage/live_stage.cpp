@@ -171,6 +171,7 @@ bool TimelineManagerMG00::DoSSA() {
     endSupport();
     StopMain();
     if (m_linkSkillCamera) m_linkSkillCamera->setActive(true);
+    if (m_lowRes) m_lowRes->SetRenderTexture(m_linkSkillCamera);
     linkSkill_->setActive(true);
     for (auto& dancer : dancers_)  // their places are counted from where they stand now
       if (dancer.figure) dancer.figure->setLocalPosition(platform::Vec3(0));
@@ -190,6 +191,10 @@ bool TimelineManagerMG00::DoSSA() {
   if (m_linkSkillCamera) m_linkSkillCamera->setActive(false);
   if (_validStage) _validStage->setActive(true);
   return true;
+}
+
+void TimelineManagerMG00::EndLinkSkill() {
+  if (m_linkskillPlayer) m_linkTime = m_linkskillPlayer->duration();
 }
 
 void TimelineManagerMG00::StopMain() {

@@ -36,6 +36,12 @@ class TimelineManagerMG00 final : public platform::Component {
   void SetD(const Node& go, const std::string& name) { set(3, go, name); }
   void SetE(const Node& go, const std::string& name) { set(4, go, name); }
   void SetCharacter(int part, const Node& chara, const std::string& name);
+  // Figures that dance the special appeal in their place. Without the first the idols dance it themselves.
+  void SetA2(const Node& go) { appealFigures_[0] = go; }
+  void SetB2(const Node& go) { appealFigures_[1] = go; }
+  void SetC2(const Node& go) { appealFigures_[2] = go; }
+  void SetD2(const Node& go) { appealFigures_[3] = go; }
+  void SetE2(const Node& go) { appealFigures_[4] = go; }
   // After the director on its object has its timeline. `ssa`: the timeline of a special appeal, or empty.
   // `psyllium_value`: how many light sticks there are, 0 to 4.
   void DataLoad(const std::string& type, const std::string& stagename, const std::string& ssa, int tune,
@@ -66,6 +72,7 @@ class TimelineManagerMG00 final : public platform::Component {
   bool IsEnd() const;
   bool HasLinkSkill() const { return bool(m_linkskillPlayer); }  // the timeline of a special appeal is there
   bool IsLinkSkillEnd() const { return m_flag == Status::Main; }
+  void EndLinkSkill();  // the screen is covered: the show can come back
   void DoLose() { solo("Lose"); }
   void EndLose();
   void ResetAmbientColor();
@@ -156,6 +163,7 @@ class TimelineManagerMG00 final : public platform::Component {
 
   platform::Ref<platform::Director> _director, m_linkskillPlayer;
   std::array<Dancer, 5> dancers_;
+  std::array<Node, 5> appealFigures_;  // by part
   Variants m_baloonGo, m_psylliumGo, m_spotlightGo, m_laserGo;
   Node _validStage, _mainCamera, m_commonPsyllium, m_supportEffect, m_laser;
   Node linkSkill_, m_linkSkillCamera, m_validLowCamera;

@@ -39,8 +39,10 @@ void TimelineManagerMG00::DataLoad(const std::string&, const std::string& stagen
   loadEffects(m_psylliumAB, _psyllium, m_psylliumGo);
   loadEffects(m_spotlightAB, _spotlight, m_spotlightGo);
   loadEffects(m_laserAB, _laser, m_laserGo);
-  if (_lowCamera) {
+  // Strong devices draw right onto the screen, unless the show is to be softened.
+  if (_lowCamera && (!VexaCameraLowResolution::GetPerformance() || _director->track("BlurTrack"))) {
     m_validLowCamera = platform::Node::copy(_lowCamera, &node());
+    m_validLowCamera->setActive(true);
     m_lowRes = m_validLowCamera->componentBelow<VexaCameraLowResolution>(true);
     if (m_lowRes) m_lowRes->DoIt();
   }
@@ -161,7 +163,8 @@ void TimelineManagerMG00::InitSSA(const std::string& ssa) {
     linkSkill_->setName(ssa);
     auto manager = linkSkill_->component<LinkskillManagerMG00>();
     if (!linkSkill_->component<platform::Director>()) linkSkill_->add<platform::Director>()->setManual(true);
-    if (manager) manager->DataLoad({this, [this, one = loading_.one()] { takeLinkSkill(); }}, false);
+    if (!manager) return linkSkill_->setActive(false);
+    manager->DataLoad({this, [this, one = loading_.one()] { takeLinkSkill(); }}, false);
   };
   LoadStageAsset(kStageTimelines + platform::lowerCase(ssa) + ".prefab", GROUP, {this, arrived});
 }
@@ -179,6 +182,8 @@ void TimelineManagerMG00::takeLinkSkill() {
   if (m_lowRes && m_linkSkillCamera) m_lowRes->SetRenderTexture(m_linkSkillCamera);
 
   std::vector<Dancer> order(dancers_.begin(), dancers_.end());
+  if (appealFigures_[0])
+    for (std::size_t part = 0; part < order.size(); ++part) order[part].figure = appealFigures_[part];
   auto place = [&](const Dancer& dancer) {
     return std::ranges::find(manager->cast(), dancer.name) - manager->cast().begin();
   };

@@ -1,11 +1,21 @@
 #include "game/minigame/live/stage/screens.h"
 
 #include "platform/core/clock.h"
+#include "platform/core/log.h"
 #include "platform/ui/image.h"
 
 KNOWN(VexaStageMovieManager)
 
 using platform::MoviePlayer;
+
+namespace {
+
+void tell(const std::string& movie, int screen) {
+  platform::Log::info("<color=yellow>" + std::to_string(screen) + "</color>");
+  platform::Log::info("<color=yellow>" + VexaStageMovieManager::FileOf(movie) + "</color>");
+}
+
+}  // namespace
 
 std::string VexaStageMovieManager::FileOf(const std::string& movie) {
   return movie.find(".usm") == std::string::npos ? movie + ".usm" : movie;
@@ -18,12 +28,19 @@ MoviePlayer* VexaStageMovieManager::screen(int idx) const {
 void VexaStageMovieManager::SetMovie(const std::string& movie, int idx) {
   auto* player = screen(idx);
   if (!player) return;
+  tell(movie, idx);
   player->setFile(FileOf(movie));
-  if (auto image = player->component<platform::RawImage>()) image->setTexture(player->picture());
+  auto image = player->component<platform::RawImage>();
+  if (!image) return;
+  image->setTexture(player->picture());
+  image->setEnabled(true);
 }
 
 void VexaStageMovieManager::AddMovie(const std::string& movie, int idx) {
-  if (auto* player = screen(idx)) player->append(FileOf(movie));
+  auto* player = screen(idx);
+  if (!player) return;
+  tell(movie, idx);
+  player->append(FileOf(movie));
 }
 
 void VexaStageMovieManager::Play(int idx) {
@@ -52,6 +69,7 @@ void VexaStageMovieManager::ShowStill(int idx, std::shared_ptr<platform::Texture
   if (!image) return;
   image->setMaterial(nullptr);  // it needs no movie to be bright
   image->setTexture(std::move(picture));
+  image->setEnabled(true);
 }
 
 void VexaStageMovieManager::update() {

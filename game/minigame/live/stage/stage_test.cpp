@@ -2,9 +2,11 @@
 
 #include "framework/ui/testing/screen_test.h"
 #include "game/chara/cat_eye_controller.h"
+#include "game/minigame/live/stage/link_skill_stage.h"
 #include "game/minigame/live/stage/rehearsal.h"
 #include "platform/core/clock.h"
 #include "platform/render/renderer.h"
+#include "platform/render/texture.h"
 #include "platform/templates/templates.h"
 #include "platform/timeline/shots.h"
 
@@ -104,6 +106,24 @@ TEST_F(StageTest, GiftsAndAppealsLookTheirBest) {
   }
 }
 
+TEST_F(StageTest, WeakDevicesDrawTheShowSmaller) {
+  openWindow();
+  begin(1);
+  EXPECT_FALSE(stage->MainCamera()->target());
+  VexaCameraLowResolution::SetPerformance(false);
+  begin(1, "link_show_001");
+  goTo(20);
+  look("show_small");
+  auto small = stage->MainCamera()->target();
+  stage->m_goLinkSkill = true;
+  frames(1);
+  auto appeal = stage->MainCamera()->target();
+  VexaCameraLowResolution::SetPerformance(true);
+  ASSERT_TRUE(small);
+  EXPECT_EQ(small->height(), 540);
+  EXPECT_EQ(appeal, small);
+}
+
 // A song's parts begin with sections of its show, which lasts longer than the song.
 TEST_F(StageTest, ShowsKeepTheirSongsTime) {
   const std::vector<double> kParts[] = {{0, 12, 24, 36, 48, 60, 72, 123}, {0, 11, 22, 33, 44, 55, 77, 124},
@@ -196,20 +216,25 @@ TEST_F(StageTest, AnAppealPlaysInPlaceOfTheShowWhichGoesOnInTime) {
     ASSERT_TRUE(stage->HasLinkSkill()) << song;
     goTo(80);
     std::string told;
+    double covered = 0;
     auto own = stage->MainCamera();
     stage->AddLinkskillCallback({stage.get(), [&](VexaLiveCallbackType type) {
                                    told += type == VexaLiveCallbackType::Score ? "score " : "wipe ";
+                                   if (type == VexaLiveCallbackType::Score) return;
+                                   covered = platform::Clock::time();
+                                   stage->EndLinkSkill();
                                  }});
     stage->m_goLinkSkill = true;
     frames(1);
     EXPECT_EQ(stage->status(), Status::Linkskill);
     EXPECT_NE(stage->MainCamera(), own);
     EXPECT_FALSE(stage->GetStage()->active());
-    int seconds = 0;
-    for (; !stage->IsLinkSkillEnd() && seconds < 30; ++seconds) frames(10, 0.1f);
+    int tenths = 0;
+    for (; !stage->IsLinkSkillEnd() && tenths < 300; ++tenths) frames(1, 0.1f);
     EXPECT_EQ(told, "score wipe ");
+    EXPECT_LT(platform::Clock::time() - covered, 0.3);  // the cut comes while nobody sees it
     frames(1);
-    EXPECT_NEAR(songTime(), 80 + seconds, 0.3);
+    EXPECT_NEAR(songTime(), 80 + tenths / 10., 0.3);
     EXPECT_TRUE(stage->GetStage()->active());
     EXPECT_EQ(stage->MainCamera(), own);
   }
@@ -245,6 +270,24 @@ TEST_F(StageTest, OneCameraTrackPlaysAtATime) {
   frames(1);
   EXPECT_TRUE(rig->enabled());
   EXPECT_EQ(camera(), "Lose");
+}
+
+// They mean children of the appeal's own object, though its timeline comes without it.
+TEST_F(StageTest, EffectsOfAnAppealFindTheirPlaces) {
+  std::shared_ptr<Node> timeline;
+  platform::Templates::read("appeal", R"(<node><node name="Sparks"><VexaTimelineEffectTrack/>
+      <node name="left"><VexaTimelineEffectClip start="0" end="2"/></node></node></node>)",
+                            [&](auto made) { timeline = std::move(made); });
+  auto appeal = Node::create("appeal");
+  Node::create("left", appeal)->setPosition({-2, 0, 0});
+  auto sparks = Node::create("sparks", appeal);
+  auto director = appeal->add<platform::Director>();
+  director->setManual(true);
+  director->setTimeline(timeline.get());
+  director->bind("Sparks", sparks);
+  appeal->add<LinkskillManagerMG00>()->ReviveVexaTimelineEffects(*director);
+  director->evaluate();
+  EXPECT_EQ(sparks->position().x, -2);
 }
 
 TEST_F(StageTest, SmallRules) {

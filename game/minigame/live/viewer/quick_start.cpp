@@ -34,17 +34,22 @@ void Scene::prepare(const std::shared_ptr<Offer>& offer) {
   Http::Request(MinigamePreStartRequest::Create(game_, HttpRequest::Array<std::int64_t>(), 0),
                 {this, [this, offer](auto& reply, int, auto&) {
                    if (!reply) return;
-                   fill(*offer, reply->passion_list);
+                   fill(*offer, *reply);
                    loadIdols();
                  }});
 }
 
-void Scene::fill(const Offer& offer, const HttpRequest::Array<float>& passion) {
+void Scene::fill(const Offer& offer, const Beginning& beginning) {
   auto& play = MGContext::data();
   auto game = Context::data().basedata()->GetMinigameBase(game_);
   play.SetAdvFlg(false, {}, false);
   play.SetGameId(game_);
-  play.SetLiveTimingData(game->program_param_list, game->timing_sec_list);
+  if (!game->timing_sec_list.empty()) play.SetLiveTimingData(game->program_param_list, game->timing_sec_list);
+  auto listed = [](auto& values) { return std::vector<int>(values.begin(), values.end()); };
+  play.DramaWaitingData = MGDramaWaitingRandData{.actionCnt = beginning.default_command_value,
+                                                 .addAction = listed(beginning.up_value_list),
+                                                 .status = listed(beginning.status),
+                                                 .supportCommond = listed(beginning.command)};
   play.UseItemList.clear();
   play.SetUseSpAppeal(offer.link_skill_list.empty()
                           ? MiniGameDataManager::LinkSkill()
@@ -59,28 +64,33 @@ void Scene::fill(const Offer& offer, const HttpRequest::Array<float>& passion) {
         idol.mainUpScore.push_back(info->score.at(play.UseParamList[i] - 1));
       idol.subUpScore = info->score.at(play.UseParamList.back() - 1);
       idol.condition = info->condition;
-      idol.passion = passion.at(info->condition);
+      idol.passion = beginning.passion_list.at(info->condition);
     }
   play.SetMGUseCharDataList(unit);
 }
 
 void Scene::loadIdols() {
-  constexpr int kStageClothes = 100;
   auto& play = MGContext::data();
+  auto game = Context::data().basedata()->GetMinigameBase(game_);
+  const int clothes[] = {game->cast1_model_id, game->cast2_model_id, game->cast3_model_id,
+                         game->cast4_model_id, game->cast5_model_id};
   loader_ = platform::Node::create("idols", parentTransform);
   auto loader = loader_->add<Common::SDLoadManager>();
   std::vector<Common::CharaModelData> models;
-  for (int id : play.GetCharIdList())
-    models.push_back({.modelId = kStageClothes,
+  for (int id : play.GetCharIdList()) {
+    std::size_t place = models.size();
+    models.push_back({.modelId = clothes[place % std::size(clothes)],
                       .charId = id,
-                      .posId = static_cast<int>(models.size()),
+                      .posId = static_cast<int>(place),
                       .parent = loader_});
-  loader->GroupLoadData(models, {this, [this, loader] {
+  }
+  loader->GroupLoadData(models, {this, [&play, loader] {
                                    std::vector<Common::SDCharaCommonData::Idol> idols;
                                    for (auto& [place, idol] : loader->CurrentCharDataList)
                                      idols.push_back(idol);
-                                   MGContext::data().SDCharaData().SetSDCharData(idols);
-                                   QRVFW::Scene::Manager::ChangeSceneNoReturn("MiniGame.MG00");
+                                   play.SDCharaData().SetSDCharData(idols);
+                                   QRVFW::Scene::Manager::ChangeSceneNoReturn(
+                                       "MiniGame.MG0" + std::to_string(play.GetGameType() - 1));
                                  }});
 }
 

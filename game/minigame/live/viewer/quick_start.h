@@ -6,7 +6,7 @@
 namespace Vexa::Scenes::LiveTest {
 
 // For developers: sends the recommended unit onto the stage without asking anything. Its argument is the
-// song's id, 101 without one.
+// id of the song or drama, 101 without one.
 class Scene final : public QRVFW::Scene::Base {
  public:
   ARGUMENTS(int)
@@ -15,9 +15,10 @@ class Scene final : public QRVFW::Scene::Base {
 
  private:
   using Offer = HttpRequest::Minigame::MinigameDeckSelectResponse;
+  using Beginning = HttpRequest::Minigame::MinigamePreStartResponse;
   void choose(const std::shared_ptr<Offer>& offer);
   void prepare(const std::shared_ptr<Offer>& offer);
-  void fill(const Offer& offer, const HttpRequest::Array<float>& passion);
+  void fill(const Offer& offer, const Beginning& beginning);
   void loadIdols();
 
   int game_ = 101;

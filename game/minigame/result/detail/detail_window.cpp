@@ -4,6 +4,7 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"
+#include "game/ui/parts/amount.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGResult::DeepInfoWindow::CommonPageMenu)
 KNOWN(Vexa::Scenes::MiniGame::MGResult::DeepInfoWindow::ContentsCell)
@@ -41,12 +42,12 @@ void ContentsCell::OnSetUp(int idol, float fill, const Sprite& role, int score, 
   if (auto base = Context::data().basedata()->GetCharaBase(idol)) charNameText->setText(base->name);
   roleIcon->setSprite(role);
   roleIcon->setEnabled(role != nullptr);
-  getScoreText->setText(std::to_string(score));
-  passionScoreText->setText("+" + std::to_string(passion));
+  getScoreText->setText(amount(score));
+  passionScoreText->setText("+" + amount(passion));
   passionBase->setActive(passion >= 0);
   skillScoreBase->setActive(skill >= 1);
   if (skill >= 1)
-    skillScoreBase->find("score")->component<platform::Text>()->setText("+" + std::to_string(skill));
+    skillScoreBase->find("score")->component<platform::Text>()->setText("+" + amount(skill));
 }
 
 // ---------------------------------------------------------------- the menu

@@ -3,6 +3,7 @@
 #include "game/common/common_load.h"
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"
+#include "game/ui/parts/amount.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGResult::DeepInfoWindow::Drama::Info_All)
 KNOWN(Vexa::Scenes::MiniGame::MGResult::DeepInfoWindow::Drama::Info_A)
@@ -67,7 +68,7 @@ void Info_A::OnOpen(int button, bool) {
   int cut = button - 1;
   if (cut < 0 || cut >= static_cast<int>(cuts.size())) return;
   titleBasObj->find("text_title")->component<Text>()->setText(View::parameterName(cuts[cut].param));
-  totalScoreText->setText(std::to_string(cuts[cut].totalScore));
+  totalScoreText->setText(amount(cuts[cut].totalScore));
   showPart(scoredParts()[cut], contentsList);
 }
 
@@ -156,7 +157,7 @@ void Info_C::initialize() {
     spAppealName->find("txt_appeal")
         ->component<Text>()
         ->setText(skill->name + " Lv" + std::to_string(used->lv));
-  totalScore->setText(std::to_string(climax.score));
+  totalScore->setText(amount(climax.score));
   auto idols = play.GetCharIdList();
   for (int i = 0; i < static_cast<int>(passionGaugeAry.size()); ++i) {
     auto& gauge = *passionGaugeAry[i];

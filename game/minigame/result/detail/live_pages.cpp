@@ -3,6 +3,7 @@
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/live/requests.h"
+#include "game/ui/parts/amount.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGResult::DeepInfoWindow::Live::Info_All)
 KNOWN(Vexa::Scenes::MiniGame::MGResult::DeepInfoWindow::Live::Info_A)
@@ -55,7 +56,7 @@ void Info_A::OnOpen(int part, bool) {
   auto parts = scoredParts();
   if (part < 0 || part >= static_cast<int>(parts.size())) return;
   showRequest(part);
-  totalScoreText->setText(std::to_string(parts[part].total));
+  totalScoreText->setText(amount(parts[part].total));
   showPart(parts[part], contentsList);
 }
 
@@ -110,7 +111,7 @@ void Info_B::initialize() {
     charIconAry[i]->setActive(isIn);
     if (isIn) showIdol(charIconAry[i]->find("Char")->component<RawImage>(), idol);
   }
-  scoreText->setText(std::to_string(appeal.score));
+  scoreText->setText(amount(appeal.score));
   passionGauge->setActive(true);
   passionGauge->find("hart_gauge")->component<Image>()->setFillAmount(appeal.passionGaugeAmount);
   passionValue->setText(oneDigit(appeal.passionGaugeAmount * 100, false) + "%");

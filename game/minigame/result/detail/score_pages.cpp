@@ -2,6 +2,7 @@
 
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
+#include "game/ui/parts/amount.h"
 #include "platform/ui/controls/toggle.h"
 
 namespace Vexa::Scenes::MiniGame::MGResult::DeepInfoWindow {
@@ -111,7 +112,7 @@ void TotalsPage::ChangeTab(int tab) {
   icon->setActive(tab > kAll);
   icon->component<Image>()->setSprite(view->parameterIcon(parameter));
   titleObj->find("text")->component<Text>()->setText(tab > kAll ? View::parameterName(parameter) : "ALL");
-  titleObj->find("ScoreBG/Score")->component<Text>()->setText(std::to_string(total));
+  titleObj->find("ScoreBG/Score")->component<Text>()->setText(amount(total));
   showPart(sum, contentsList);
 }
 

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "framework/core/mode.h"
+#include "framework/core/once.h"
+#include "framework/scene/base.h"
+#include "game/minigame/drama/acting_manager.h"
+
+namespace Vexa::Scenes::MiniGame::MG01 {
+
+// The screen of a drama. MGContext::data() tells which one, and who plays in it; MGActionManager leads
+// through it.
+//   drama_scene.*, acting_manager.*, drama_loading.cpp   from loading to the way out
+//   room/     the waiting room: the idols, the cards, who is helped
+//   filming/  the five cuts, the climax, the special appeal
+//   cuts/     how a film becomes pictures
+class Scene final : public QRVFW::Scene::Base {
+ public:
+  STATES(State, None, Load, DataInit, Game, Result)
+
+  void OnInitScene() override { mode.enabledChangeStateLog = true; }
+  void OnStartScene() override;
+  void OnStartSceneWait() override;
+  void OnStartControl() override { enableBack = true; }
+  void OnStopControl() override { enableBack = false; }
+  void Update() override;
+  void OnDestroyScene() override;
+  void OnBackScene() override {}  // a drama isn't left by accident
+
+  void Load_Proc() { mode.set(State::DataInit); }
+
+ private:
+  void begin();
+  void leave(bool wasPlayed);  // false: the server didn't let it begin
+
+  QRVFW::Common::Mode<State> mode{*this};
+  platform::Ref<MGActionManager> actionManager;
+  Once onStartSceneOnce, onStartSceneWait;
+};
+
+}  // namespace Vexa::Scenes::MiniGame::MG01

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "framework/core/mode.h"
+#include "framework/core/once.h"
+#include "framework/scene/base.h"
+#include "platform/ui/controls/button.h"
+
+// A choice of dramas between the choice of games and the deck. Nothing leads here: the general choice of
+// programs does the same.
+namespace Vexa::Scenes::MiniGame::MG01::MGRepertoireSelect {
+
+class View final : public platform::Component {
+ public:
+  enum class eBtnType : std::int32_t { Back, Start, Num };
+  struct ButtonAction {
+    FIELDS(btn)
+    platform::Ref<platform::Button> btn;
+    platform::Callback<> act;
+  };
+  FIELDS(btnActionArray)
+
+  void SetButtonAction(eBtnType type, platform::Callback<> act);
+  void awake() override;
+
+ private:
+  std::vector<ButtonAction> btnActionArray;  // by eBtnType
+};
+
+class Scene final : public QRVFW::Scene::Base {
+ public:
+  STATES(State, None, Load, DataInit, Game, Result)
+  static constexpr const char* GroupName = "MGRepertoireSelect";
+
+  void OnInitScene() override { mode.enabledChangeStateLog = true; }
+  void OnStartScene() override {
+    onStartSceneOnce.exec([this] { mode.set(State::Load); });
+  }
+  void OnStartControl() override { enableBack = true; }
+  void OnStopControl() override { enableBack = false; }
+  void Update() override;
+  void OnDestroyScene() override;
+  void OnBackScene() override {}
+
+  void Load_Init();
+  void Load_Proc() { mode.set(State::DataInit); }
+
+ private:
+  QRVFW::Common::Mode<State> mode{*this};
+  platform::Ref<View> view;
+  Once onStartSceneOnce;
+};
+
+}  // namespace Vexa::Scenes::MiniGame::MG01::MGRepertoireSelect
