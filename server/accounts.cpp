@@ -5,12 +5,20 @@
 #include "framework/core/settings.h"
 #include "framework/http/define.h"
 #include "platform/values/base64.h"
+#include "server/clock.h"
 #include "server/master.h"
 #include "server/route.h"
+#include "server/social.h"
 
 // Registration, login, master data, and moving an account to another device.
 
 namespace server {
+
+SocialNetwork& socialNetwork() {
+  static SocialNetwork network;
+  return network;
+}
+
 namespace {
 
 using namespace QRVFW::HttpRequest::Login;
@@ -109,8 +117,13 @@ const Answer<AccountTransferPasswordRegistRequest> kRegistPassword([](const auto
   using Reply = AccountTransferPasswordRegistResponse;
   auto account = owner(asked, caller);
   if (!account || account->transferId != asked.transfer_id) return refusal<Reply>(Code::UUID_CHECK_FAILURE);
+  if (account->password == asked.password) return Reply();  // its answer was lost
+  std::string today = std::to_string(period(Range::Day));
+  if (!account->password.empty() && caller.store.load(account->account, "transfer") == today)
+    return refusal<Reply>(Code::TRANSFER_PASSWORD_COOLTIME, "コードの発行は1日1回までです。");
   account->password = asked.password;
   caller.store.update(*account);
+  caller.store.save(account->account, "transfer", today);
   return Reply();
 });
 
@@ -128,18 +141,30 @@ const Answer<CheckAccountTransferRequest> kCheckTransfer([](const CheckAccountTr
   return CheckAccountTransferResponse();
 });
 
+// The social account is signed in where the request comes from.
+template <class Request>
+bool isProven(const Request& asked) {
+  auto user = socialNetwork().userOf(asked.tw_token);
+  return user && Util::GetPasswordDigest(std::to_string(*user)) == asked.tw_user_id;
+}
+constexpr const char* kUnproven =
+    "Twitterアカウントを確認できませんでした。\n引き継ぎコードをご利用ください。";
+
 const Answer<AccountTransferTwitterRegistRequest> kRegistSocial([](const auto& asked, Caller& caller) {
   using Reply = AccountTransferTwitterRegistResponse;
   auto account = owner(asked, caller);
   if (!account) return refusal<Reply>(Code::UUID_CHECK_FAILURE);
+  if (!isProven(asked)) return refusal<Reply>(Code::TRANSFER_PASSWORD_DIFFER, kUnproven);
   account->socialId = asked.tw_user_id;
   caller.store.update(*account);
   return Reply();
 });
 
 const Answer<AccountTransferTwitterRequest> kTransferSocial([](const auto& asked, Caller& caller) {
+  using Reply = AccountTransferTwitterResponse;
+  if (!isProven(asked)) return refusal<Reply>(Code::TRANSFER_PASSWORD_DIFFER, kUnproven);
   auto account = caller.store.find("socialId", asked.tw_user_id);
-  if (!account) return refusal<AccountTransferTwitterResponse>(Code::TRANSFER_PASSWORD_NOT_EXIST);
+  if (!account) return refusal<Reply>(Code::TRANSFER_PASSWORD_NOT_EXIST);
   return handOver<AccountTransferTwitterResponse>(*account, caller);
 });
 

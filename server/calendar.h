@@ -14,12 +14,14 @@ struct Calendars {
   static constexpr const char* kFile = "calendars";
 
   struct Day {
-    FIELDS(id, x, y, next, sub_text, edit, lesson, pair, minigame_id, item)
+    FIELDS(id, x, y, next, sub_text, edit, lesson, draw, pair, minigame_id, item)
     int id = 0, x = 0, y = 0;
     Array<int> next;
     std::string sub_text;
     bool edit = false;
     int lesson = 0, pair = 0, minigame_id = 0, item = 0;
+    Array<int> draw;
+    bool hasLesson() const { return lesson || !draw.empty(); }
   };
   struct Talk {
     FIELDS(chara_id, text)
@@ -27,10 +29,11 @@ struct Calendars {
     std::string text;
   };
   struct Chapter {
-    FIELDS(id, after, lv, month, day, hint, talk, block_list)
+    FIELDS(id, after, lv, month, day, hint, bg, talk, block_list)
     int id = 0, after = 0, lv = 0;
     int month = 0, day = 0;  // on which it begins
     std::string hint;        // hangs on its ticket until it has been cleared
+    std::string bg;          // where it plays; empty: where its month does
     Records<Talk> talk;      // lines for opening the calendar
     Records<Day> block_list;
   };

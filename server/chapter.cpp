@@ -128,13 +128,14 @@ std::string Chapter::today() const {
 
 int Chapter::icon(const Day& day) const {
   if (day.edit) return Icon::BLOCK_DECK_EDIT;
-  if (day.lesson) return Icon::BLOCK_LESSON + day.lesson;
+  if (day.hasLesson()) return Icon::BLOCK_LESSON + lessonOf(day);
   auto* game = find(master().Minigame, day.minigame_id);
   return game ? Icon::BLOCK_MINIGAME_LIVE + game->type - 1 : Icon::BLOCK_DAILY;
 }
 std::string Chapter::schedule(const Day& day) const {
   if (day.edit) return "メンバープロデュース";
-  if (auto* type = lessonType(day.lesson)) return type->name;
+  if (auto* type = lessonType(lessonOf(day))) return type->name;
+  if (day.hasLesson()) return "おたのしみレッスン";
   if (auto* game = find(master().Minigame, day.minigame_id)) return game->name;
   return {};
 }

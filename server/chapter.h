@@ -127,6 +127,8 @@ class Chapter {
   int bonus(int TrainingRules::Help::*what) const;  // of the items in effect
 
   // --- lessons
+  int lessonOf(const Day& day) const;  // its type; 0: none, or it is still to be drawn
+  void drawLesson(const Day& day);
   struct Lesson {
     int chara = 0;
     Array<int> gain, partnerGain;  // by parameter number

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "game/api/play/calendar.h"
 #include "game/api/play/chapter_end.h"
 #include "game/api/play/chapter_list.h"
@@ -22,7 +24,7 @@ namespace {
 using namespace testing;
 using namespace ::HttpRequest::Adv;
 
-constexpr int kPrologue = 100100, kFirst = 100201;
+constexpr int kPrologue = 100100, kOpening = 100200, kFirst = 100201;
 
 class ChapterTest : public StageTest {
  protected:
@@ -142,14 +144,14 @@ TEST_F(ChapterTest, ThePrologueOpensTheStoryAndPaysOnce) {
   EXPECT_FALSE(list.restart);
   EXPECT_TRUE(list.group_list[0]->chapter_list[0]->is_open);
   EXPECT_FALSE(list.group_list[0]->chapter_list[1]->is_open);
-  EXPECT_EQ(refusal<ChapterStartRequest>(kFirst), Code::ERR_CHAPTER_NOT_OPEN);
+  EXPECT_EQ(refusal<ChapterStartRequest>(kOpening), Code::ERR_CHAPTER_NOT_OPEN);
 
   walk(kPrologue, 0);
   auto prologue = get<ChapterEndRequest>();
   EXPECT_GT(prologue.clear_rank, 0);
   EXPECT_GT(prologue.user->add_exp, 0);
   ASSERT_EQ(prologue.reward->open_chapter.size(), 1u);
-  EXPECT_EQ(prologue.reward->open_chapter[0]->open_id, kFirst);
+  EXPECT_EQ(prologue.reward->open_chapter[0]->open_id, kOpening);
 
   auto before = get<User::UserDataRequest>().user_data;
   walk(kPrologue, 0);
@@ -206,7 +208,7 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
       EXPECT_EQ(toJson(*idols[up->id - 1]->param[param->type - 1]), toJson(*param->param));
   auto after = get<ChapterListRequest>();
   EXPECT_FALSE(after.restart);
-  EXPECT_EQ(after.group_list[0]->chapter_list[1]->max_clear_rank, end.clear_rank);
+  EXPECT_EQ(after.group_list[0]->chapter_list[2]->max_clear_rank, end.clear_rank);
   auto event = *after.group_list[3]->chapter_list[0];
   EXPECT_TRUE(event.is_open && event.open_eff > 0 && event.x == 1 && event.y == 1);
   // The next one takes a better known producer. What is new is seen when a chapter begins, whoever asks
@@ -221,6 +223,34 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
 }
 
 // ---------------------------------------------------------------- chapters
+
+// The calendar shows a die until the day begins. Its lesson stays the same from then on.
+TEST_F(ChapterTest, ALessonCanBeLeftToChance) {
+  constexpr int kMorning = 300101, kLots = 11;
+  std::set<int> drawn;
+  for (int run = 0; run < 8; ++run) {
+    change([](Player& player) { player.note("clear", 1, kFirst), Player::refill(player.ap, 30); });
+    get<ChapterStartRequest>(kMorning);
+    auto icon = [this] { return find(get<ChapterHomeRequest>().calendar->block_list, kLots)->icon; };
+    for (int day : {1, 2, 5}) {
+      auto told = begin(day);
+      told.deck_edit ? produce(*told.deck_edit) : void(endDay(-1, 6));
+    }
+    EXPECT_EQ(icon(), QRVFW::Server::IconDef::BLOCK_LESSON);
+    auto told = *begin(kLots).data;
+    drawn.insert(told.lesson->type);
+    EXPECT_EQ(told.block_icon, QRVFW::Server::IconDef::BLOCK_LESSON + told.lesson->type);
+    restart();
+    EXPECT_EQ(get<ChapterEventInfoRequest>().data->lesson->type, told.lesson->type);
+    EXPECT_EQ(icon(), told.block_icon);
+    auto& promised = *told.lesson->chara_list[0];
+    auto up = *endDay(-1, promised.chara_id).up_param.at(0);
+    for (int param = 1; param <= kParams; ++param)
+      EXPECT_EQ(up.new_param[param] - up.old_param[param], promised.up_param[param]);
+    get<ChapterEndRequest>();
+  }
+  EXPECT_GT(drawn.size(), 2u);
+}
 
 TEST_F(ChapterTest, AChapterKeepsItsRules) {
   win(GameDef::PRIZE_TYPE_ITEM, 200001, 2);
@@ -311,7 +341,7 @@ TEST_F(ChapterTest, AChapterKeepsItsRules) {
   EXPECT_TRUE(result.reward->item.empty());
   EXPECT_GT(result.chara_up[1]->param[0]->add_exp, 0);
   EXPECT_EQ(result.chara_up[1]->param[1]->add_exp, 0);
-  EXPECT_EQ(get<ChapterListRequest>().group_list[0]->chapter_list[1]->get_prize1, false);
+  EXPECT_EQ(get<ChapterListRequest>().group_list[0]->chapter_list[2]->get_prize1, false);
 }
 
 TEST_F(ChapterTest, AWayOpensWithItsItem) {
@@ -339,17 +369,21 @@ TEST_F(ChapterTest, TheFirstRunGoesOnWithTheChapters) {
     player.flags.clear();
     player.tallies.clear();
   });
-  get<ChapterStartRequest>(kPrologue);
-  get<ChapterEventStartRequest>(1);
-  EXPECT_TRUE(endDay(11, -1).is_skip);
-  EXPECT_TRUE(get<ChapterEndRequest>().tuto_up.empty());
-  change([](Player& player) { player.note("clear", 1, kPrologue); });
   auto steps = [](const auto& flags) {
     std::vector<int> ids;
     for (auto& flag : flags) ids.push_back(flag->id);
     return ids;
   };
-  EXPECT_THAT(steps(get<ChapterStartRequest>(kFirst).tuto_up), ElementsAre(60, 61));
+  get<ChapterStartRequest>(kPrologue);
+  ChapterEventEndResponse end;
+  for (int day : {1, 2, 3}) {
+    get<ChapterEventStartRequest>(day);
+    end = endDay(day == 1 ? 11 : -1, day == 2 ? 1 : -1);
+    EXPECT_TRUE(end.is_skip);
+    EXPECT_EQ(end.is_end, day == 3);
+  }
+  EXPECT_THAT(steps(get<ChapterEndRequest>().tuto_up), ElementsAre(30));
+  EXPECT_THAT(steps(get<ChapterStartRequest>(kOpening).tuto_up), ElementsAre(60, 61));
   EXPECT_THAT(steps(get<ChapterEndRequest>().tuto_up), ElementsAre(70));
 }
 
@@ -378,7 +412,7 @@ TEST(Scripts, BelongToTheirDays) {
       std::string script = "\n" + readScript(GameDef::SCRIPT_TYPE_CHAPTER, chapter->id, day->id);
       SCOPED_TRACE(day->sub_text);
       EXPECT_EQ(script.size() == 1, day->edit);
-      EXPECT_EQ((script.find("\nlesson\n") != std::string::npos), day->lesson != 0);
+      EXPECT_EQ((script.find("\nlesson\n") != std::string::npos), day->hasLesson());
       EXPECT_EQ((script.find("\nminigame\n") != std::string::npos), day->minigame_id != 0);
       for (auto& choice : choicesOf(script)) {
         ++choices;

@@ -80,6 +80,8 @@ class GameServer::Implementation {
       platform::Log::warning("the server has no assets to offer in " + assets.string());
     http_.set_mount_point("/html", platform::Folders::content() / "html");  // pages to read in the game
     http_.set_tcp_nodelay(true);  // a reply is sent in two parts
+    constexpr std::size_t kMany = 1000;
+    http_.set_keep_alive_max_count(kMany);  // a new device fetches hundreds of files, and greetings are slow
     port_ = http_.bind_to_any_port("127.0.0.1");
     thread_ = std::thread([this] { http_.listen_after_bind(); });
     while (!http_.is_running()) std::this_thread::yield();

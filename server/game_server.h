@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -7,6 +8,9 @@
 #include "platform/files/folders.h"
 
 namespace server {
+
+// Whether players who begin now have the first run before them. Tests and developers begin behind it.
+inline std::atomic<bool> beginsWithFirstRun = false;
 
 // The game's server, small enough to run inside the client. It keeps its players below a folder and speaks
 // TLS on the loopback address, with a certificate of its own authority.

@@ -1,4 +1,5 @@
 #include "server/chapter.h"
+#include "server/dice.h"
 #include "server/events.h"
 
 // What lessons bring, and how the screens show a chapter.
@@ -24,8 +25,21 @@ bool trains(int lesson, int param) {
 
 // ---------------------------------------------------------------- lessons
 
+int Chapter::lessonOf(const Day& day) const {
+  if (day.draw.empty()) return day.lesson;
+  auto drawn = std::ranges::find(state.drawn, day.id, [](auto& drawn) { return drawn->k; });
+  return drawn == state.drawn.end() ? 0 : (*drawn)->v;
+}
+
+void Chapter::drawLesson(const Day& day) {
+  if (day.draw.empty() || lessonOf(day)) return;
+  int place = roll(static_cast<int>(day.draw.size()));
+  state.drawn.push_back(copyOf(Util::SvKV_IntInt{day.id, day.draw[place]}));
+}
+
 Chapter::Lesson Chapter::lesson(const Day& day, const Member& member) const {
-  auto* type = lessonType(day.lesson);
+  const int kind = lessonOf(day);
+  auto* type = lessonType(kind);
   Lesson lesson{member.chara, Array<int>(kParams + 1), Array<int>(kParams + 1)};
   lesson.cards.clear();
   if (!type) return lesson;
@@ -43,8 +57,7 @@ Chapter::Lesson Chapter::lesson(const Day& day, const Member& member) const {
     effect->skill_id.clear();
     for (std::size_t i = 0; rule != training().photos.end() && i < (*rule)->percent.size(); ++i) {
       int param = i == 0 ? photo->attr.front() : photo->attr.back();
-      if (i >= photo->skill_list.size() || card->lv < photo->skill_list[i]->card_lv ||
-          !trains(day.lesson, param))
+      if (i >= photo->skill_list.size() || card->lv < photo->skill_list[i]->card_lv || !trains(kind, param))
         continue;
       percent[param] += (*rule)->percent[i];
       effect->skill_id.push_back(photo->skill_list[i]->id);
@@ -67,7 +80,7 @@ Chapter::Lesson Chapter::lesson(const Day& day, const Member& member) const {
 void Chapter::rest(const Day& day, int learner) {
   for (auto& member : state.unit) {
     if (!member->chara) continue;
-    bool learned = day.lesson && (member->chara == learner || member->chara == day.pair);
+    bool learned = day.hasLesson() && (member->chara == learner || member->chara == day.pair);
     int normal = std::max(member->condition, GameDef::MINIGAME_CHARA_CONDITION_NORMAL);
     member->condition = learned ? std::max(member->condition - training().tired, 0)
                                 : std::min(member->condition + training().rest, normal);
@@ -145,7 +158,7 @@ Records<Adv::SvAdvConditionInfo> Chapter::missions() const {
     if (mission->day) done = isPassed(mission->day);
     for (auto& read : state.read) {
       if (mission->choice) done += contains(read->cho, mission->choice);
-      if (!mission->lessons || !trains(day(read->index).lesson, mission->param)) continue;
+      if (!mission->lessons || !trains(lessonOf(day(read->index)), mission->param)) continue;
       for (int chara : read->lsn) done += mission->chara == 0 || chara == mission->chara;
     }
     auto info = std::make_shared<Adv::SvAdvConditionInfo>();

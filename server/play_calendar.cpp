@@ -84,6 +84,7 @@ const PlayAnswer<ChapterHomeRequest> kHome([](const auto& asked, Player& player,
     calendar->bg = group->bg;
     calendar->bgm = group->bgm;
   }
+  if (!chapter.calendar.bg.empty()) calendar->bg = chapter.calendar.bg;
   calendar->rest_count = chapter.restDays();
   if (chapter.state.surprise)
     calendar->sudden_info = copyOf(SvAdvCalendarSudden{0, chapter.state.surprise, 0, "思いがけない出来事"});
@@ -107,7 +108,7 @@ const PlayAnswer<ChapterBlockInfoRequest> kBlock([](const auto& asked, Player& p
   reply.sel_eff.clear();
   const TrainingRules& rule = rules<TrainingRules>();
   auto choices = choicesOf(readScript(GameDef::SCRIPT_TYPE_CHAPTER, chapter.base.id, day.id));
-  if (day.lesson) reply.sel_eff.push_back(View::UP_PARAM);
+  if (day.hasLesson()) reply.sel_eff.push_back(View::UP_PARAM);
   if (std::ranges::any_of(rule.finds,
                           [&](auto& find) { return find->id == chapter.base.id && find->day == day.id; }))
     reply.sel_eff.push_back(View::GET_ITEM);

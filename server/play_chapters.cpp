@@ -294,6 +294,7 @@ const PlayAnswer<ChapterEndRequest> kEnd([](const auto& asked, Player& player, P
 
   remember(chapter, asked.skip_block);
   if (!chapter.base.is_prologue) reply.tuto_up = pass(player, {Step::STEP_ADV_CHAPTER_MAIN});
+  else if (isEnd) reply.tuto_up = pass(player, {Step::STEP_ADV_PROLOGUE});
   if (progress.performance.is_adv) progress.performance = {};
   progress.training = {};
   return reply;

@@ -27,11 +27,11 @@ bool canLearn(const Chapter::Day& day, const Member& member) {
 }
 
 std::shared_ptr<SvAdvLesson> lessonOf(const Chapter& chapter, const Chapter::Day& day) {
-  if (!day.lesson) return nullptr;
+  if (!day.hasLesson()) return nullptr;
   auto lesson = std::make_shared<SvAdvLesson>();
-  lesson->type = day.lesson;
+  lesson->type = chapter.lessonOf(day);
   lesson->pair = day.pair;
-  if (auto* type = lessonType(day.lesson)) lesson->start_text = type->name;
+  if (auto* type = lessonType(lesson->type)) lesson->start_text = type->name;
   if (auto* group = find(rules<Calendars>().group_list, chapter.base.group)) lesson->bg = group->bg;
   lesson->eboost = eventOfGroup(chapter.base.group) != nullptr;
   for (auto& member : chapter.state.unit) {
@@ -107,7 +107,7 @@ ChapterEventStartResponse tell(const Player& player, const Chapter& chapter) {
   event->sub_text = day.sub_text;
   event->block_icon = chapter.icon(day);
   event->lesson = lessonOf(chapter, day);
-  event->minigame_id = day.minigame_id;
+  event->minigame_id = chapter.state.score < 0 ? day.minigame_id : 0;  // nobody plays it twice
   event->script_type = GameDef::SCRIPT_TYPE_CHAPTER;
   event->script_id = chapter.base.id;
   event->script_index = day.id;
@@ -139,6 +139,7 @@ const PlayAnswer<ChapterEventStartRequest> kStart([](const auto& asked, Player& 
     if (chapter.stateOf(day) != GameDef::CHAPTER_BLOCK_STATE_ALLOWED)
       throw Refused{Code::ERR_CHAPTER_INVALID_START_ID, "この日は選べません。"};
     chapter.state.day = day.id;
+    chapter.drawLesson(day);
   }
   return tell(player, chapter);
 });
@@ -305,7 +306,7 @@ const PlayAnswer<ChapterEventEndRequest> kEnd([](const auto& asked, Player& play
     if (day.minigame_id && chapter.state.score < 0)
       throw Refused{Code::ERR_CHAPTER_EVENT_NOT_END, "本番がまだ終わっていません。"};
     choose(player, chapter, asked.choice_list, read, reply);
-    if (day.lesson) teach(chapter, day, asked.lesson_chara_id, read, reply);
+    if (day.hasLesson()) teach(chapter, day, asked.lesson_chara_id, read, reply);
     for (auto& find : rules<TrainingRules>().finds) {
       if (find->id != chapter.base.id || find->day != day.id) continue;
       auto* item = server::find(master().Item, find->prize->id);

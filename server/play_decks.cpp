@@ -26,7 +26,7 @@ const PlayAnswer<MinigameSelectRequest> kSelect([](const auto&, Player& player, 
     data->is_new = !data->is_lock && best.rank == 0;
     data->is_event = eventOf(*game) != nullptr;
     if (auto* first = before(*game); first && data->is_lock)
-      data->lock_msg = platform::format("「{0}」でランクB以上をとると開放されます。", first->name);
+      data->lock_msg = platform::format("「{0}」で\nランクB以上をとると開放されます。", first->name);
     lists[game->type]->push_back(data);
   }
   reply.stage_up_group_list.clear();
@@ -46,27 +46,38 @@ Chapter stageDay(Player& player, Progress& progress, int id) {
   return chapter;
 }
 
-// For each role, whoever scores most of those who are left.
+// Of all ways to fill the roles the one that scores most.
 Array<int> recommended(const SvMinigameBase& game, const Records<SvMinigameCharaInfo>& casts) {
   const int favourites[] = {game.cast_param1, game.cast_param2, game.cast_param3, game.cast_param4,
                             game.cast_param5};
-  Array<int> deck(0);
-  for (int slot = 0; slot < game.chara_max; ++slot) {
-    const SvMinigameCharaInfo* best = nullptr;
-    float most = -1;
-    for (auto& cast : casts) {
-      auto value = [&](int param) {
-        return cast->score.at(param - 1) * (param == favourites[slot] ? rules<StageRules>().like : 1);
-      };
-      float score = 0;
-      for (int param : game.program_param_list) score += value(param) + value(game.plus_param);
-      if (score <= most || std::ranges::find(deck, cast->id) != deck.end()) continue;
-      most = score;
-      best = cast.get();
-    }
-    deck.push_back(best ? best->id : 0);
-  }
-  return deck;
+  auto scoreOf = [&](const SvMinigameCharaInfo& cast, int slot) {
+    auto value = [&](int param) {
+      return cast.score.at(param - 1) * (param == favourites[slot] ? rules<StageRules>().like : 1);
+    };
+    float score = 0;
+    for (int param : game.program_param_list) score += value(param) + value(game.plus_param);
+    return score;
+  };
+  // By the roles that are filled, a bit for each. Every idol joins what was best without her.
+  struct Team {
+    float score = -1;
+    std::array<int, std::size(favourites)> idols{};
+  };
+  std::vector<Team> teams(std::size_t{1} << game.chara_max);
+  teams[0].score = 0;
+  for (auto& cast : casts)
+    for (std::size_t filled = teams.size() - 1; filled > 0; --filled)
+      for (int slot = 0; slot < game.chara_max; ++slot) {
+        std::size_t role = std::size_t{1} << slot;
+        if (!(filled & role) || teams[filled ^ role].score < 0) continue;
+        float score = teams[filled ^ role].score + scoreOf(*cast, slot);
+        if (score <= teams[filled].score) continue;
+        teams[filled] = teams[filled ^ role];
+        teams[filled].score = score;
+        teams[filled].idols[slot] = cast->id;
+      }
+  auto& best = *std::ranges::max_element(teams, {}, &Team::score);
+  return Array<int>(best.idols.begin(), best.idols.begin() + game.chara_max);
 }
 
 const PlayAnswer<MinigameDeckSelectRequest> kDeck([](const auto& asked, Player& player, Progress& progress) {

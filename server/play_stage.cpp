@@ -55,13 +55,16 @@ const PlayAnswer<MinigamePreStartRequest> kPreStart([](const auto& asked, Player
   reply.passion_list = Array<float>(rule.passion.begin(), rule.passion.end());
   if (game.type != GameDef::MINIGAME_TYPE_ACTING) return reply;
 
-  // Each idol needs something in the waiting room; among the cards is what helps.
-  constexpr int kTroubles = 7, kCards = 8;
+  // Most idols need something in the waiting room, and there is one card for each trouble; a present is for
+  // who is well. The first four cards lie on top, and two of them are of use.
+  constexpr int kTroubles = 7, kOnTop = 4, kUseful = 2;
   for (std::size_t slot = 0; slot < play.charas.size(); ++slot) reply.status.push_back(roll(kTroubles + 1));
-  for (int status : reply.status)
-    if (status > 0) reply.command.push_back(status);
-  while (static_cast<int>(reply.command.size()) < kCards) reply.command.push_back(roll(kTroubles + 1));
-  std::ranges::shuffle(reply.command, dice);
+  auto& cards = reply.command;
+  for (int card = 0; card <= kTroubles; ++card) cards.push_back(card);
+  std::ranges::shuffle(cards, dice);
+  std::ranges::partition(cards, [&](int card) { return std::ranges::count(reply.status, card) > 0; });
+  std::shuffle(cards.begin() + kUseful, cards.end(), dice);
+  std::shuffle(cards.begin(), cards.begin() + kOnTop, dice);
   reply.default_command_value = rule.actions;
   reply.up_value_list = {play.use_sp > 1 ? 1 : 0};
   return reply;
@@ -173,12 +176,13 @@ Array<std::string> lockedGames(const Player& player, Progress& progress) {
 Records<SvMinigameResultChara> resultsOf(const MinigameResultRequest& asked, Player& player,
                                          const Performance& play, Best& best) {
   Records<SvMinigameResultChara> results;
-  int top = std::ranges::max(asked.score);
+  // Of equals the one nearest to the middle, where the first of them stands.
+  auto top = static_cast<std::size_t>(std::ranges::max_element(asked.score) - asked.score.begin());
   for (std::size_t slot = 0; slot < asked.chara_ids.size(); ++slot) {
     int chara = asked.chara_ids[slot];
     auto one = std::make_shared<SvMinigameResultChara>();
     one->score = asked.score[slot];
-    one->is_mvp = one->score == top;
+    one->is_mvp = slot == top;
     auto own = std::ranges::find(best.scores, chara, [](auto& score) { return score->k; });
     if (own == best.scores.end()) {
       best.scores.push_back(copyOf(Util::SvKV_IntInt{chara, 0}));

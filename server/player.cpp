@@ -1,6 +1,7 @@
 #include "server/player.h"
 
 #include "platform/values/format.h"
+#include "server/game_server.h"
 #include "server/unlocks.h"
 
 // A new player, belongings that are spent, gauges and counts. What is won stands in rewards.cpp.
@@ -108,6 +109,8 @@ void begin(Player& player, const Account& account) {
   player.sp.now = player.sp.max = start.sp_max;
   player.setLevel(start.lv);
   for (auto& item : start.items) bring(player, GameDef::PRIZE_TYPE_ITEM, item->id, item->num);
+  player.flags.clear();  // none is an answer, too
+  if (beginsWithFirstRun) return;
   for (int chapter : start.cleared) player.note("clear", 1, chapter);
   for (int flag : start.flags) player.flags.push_back(copyOf(Tutorial::SvTutorialFlag{flag, 1}));
 }

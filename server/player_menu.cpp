@@ -124,6 +124,9 @@ const PlayerAnswer<CharaSelectRequest> kChosen([](const auto& asked, Player& pla
   player.is_chara_selected = true;
   Util::SvRewardPack pack;
   player.give(pack, prizeOf(GameDef::PRIZE_TYPE_CARD, card->id, 1), AddCauseDef::TUTORIAL_CHARA_SELECT);
+  // From now on she greets on the home screen.
+  player.select_card.insert(player.select_card.begin(), copyOf(User::SvSelectCard{card->id, 0}));
+  player.select_card.pop_back();
   CharaSelectResponse reply;
   reply.add_card.push_back(copyOf(*player.card(card->id)));
   reply.tuto_up = setFlag(player, Step::STEP_CHARASELECT_1, 1);

@@ -128,9 +128,11 @@ TEST_F(PlayerTest, NamesAndBirthdayAreChecked) {
   EXPECT_EQ(profile.my_data->birth_date, 29);
   EXPECT_EQ(profile.my_data->first_name, "なみ");
   EXPECT_EQ(profile.select_card.size(), 5u);
-  profile = get<User::UserProfileRequest>("なみ", "灯", "カモ", "かもめ", "", 0);
+  get<User::UserProfileRequest>("", "灯", "", "", "", 0);
+  profile = get<User::UserProfileRequest>("", "", "", "", "港が好き", 0);
   EXPECT_EQ(profile.my_data->last_name, "灯");
-  EXPECT_EQ(profile.my_data->profile, "");
+  EXPECT_EQ(profile.my_data->first_name, "なみ");
+  EXPECT_EQ(profile.my_data->profile, "港が好き");
 
   auto cards = profile.select_card;
   get<User::CardSelectExecRequest>("港の五枚", cards[4]->base_id, 0, cards[1]->base_id, 0, 0, 0, 0, 0, 0, 0);

@@ -26,15 +26,14 @@ std::shared_ptr<SvUserProfile> profileOf(const Player& player) {
   return profile;
 }
 
-// Changes what it brings; a request without names only asks.
+// Changes what it brings; what is empty stays as it was.
 const PlayerAnswer<UserProfileRequest> kProfile([](const UserProfileRequest& asked, Player& player) {
-  if (!asked.first_name.empty() || !asked.last_name.empty() || !asked.nick_name.empty() ||
-      !asked.user_name.empty()) {
-    setNames(player.user, asked);
+  setNames(player.user, asked);
+  if (!asked.profile.empty()) {
     checkProfile(asked.profile);
     player.profile = asked.profile;
-    if (asked.icon_id != 0) player.icon_id = asked.icon_id;
   }
+  if (asked.icon_id != 0) player.icon_id = asked.icon_id;
   UserProfileResponse reply;
   reply.my_data = profileOf(player);
   reply.icon_list.clear();

@@ -22,7 +22,7 @@ struct Member {
 
 // The chapter under way.
 struct Training {
-  FIELDS(id, day, surprise, shown, score, passed, unit, items, read)
+  FIELDS(id, day, surprise, shown, score, passed, unit, items, read, drawn)
   int id = 0;        // 0: there is none
   int day = 0;       // whose event has begun; 0: none
   int surprise = 0;  // the unit that has a bonus episode to tell; 0: none
@@ -32,6 +32,7 @@ struct Training {
   Records<Member> unit;
   Array<int> items;                   // in effect
   Records<Adv::SvAdvReadBlock> read;  // day by day
+  Records<Util::SvKV_IntInt> drawn;   // the lesson of each day that left it to chance
 };
 
 // What is left of a chapter when it has ended.

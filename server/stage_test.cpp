@@ -82,10 +82,12 @@ TEST_F(StageTest, AMiniGameTakesStaminaAndGivesItsRewards) {
 
 // The additional parameter counts in every part of a program, for the game's own choice, too.
 TEST_F(StageTest, TheRecommendedDeckScoresMost) {
-  constexpr int kGame = 101, kPlus = 6, kIdol = 9;
+  constexpr int kGame = 101, kPlus = 6, kDance = 2, kIdol = 9, kDancer = 3;
   EXPECT_THAT(get<MinigameDeckSelectRequest>(kGame, 0).recommand_deck, Not(Contains(kIdol)));
   change([](Player& player) { player.chara(kIdol)->param[kPlus - 1]->lv = 40; });
-  EXPECT_EQ(get<MinigameDeckSelectRequest>(kGame, 0).recommand_deck[0], kIdol);
+  EXPECT_THAT(get<MinigameDeckSelectRequest>(kGame, 0).recommand_deck, Contains(kIdol));
+  change([](Player& player) { player.chara(kIdol)->param[kDance - 1]->lv = 40; });
+  EXPECT_EQ(get<MinigameDeckSelectRequest>(kGame, 0).recommand_deck[kDancer], kIdol) << "where she does best";
 }
 
 // Nobody wins what wasn't played.

@@ -319,6 +319,7 @@ TEST(World, EveryChapterHasDaysThatLeadToItsEnd) {
                                            {"list.after", "Chapter.id"},
                                            {"list.talk.chara_id", "Character.id"},
                                            {"list.block_list.lesson", "LessonType.type"},
+                                           {"list.block_list.draw", "LessonType.type"},
                                            {"list.block_list.pair", "Character.id"},
                                            {"list.block_list.minigame_id", "Minigame.id"},
                                            {"list.block_list.item", "Item.id"},

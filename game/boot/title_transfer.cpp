@@ -5,7 +5,6 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "platform/services/device.h"
-#include "platform/services/sharing.h"
 
 // How an account comes here from another device: the menu, and the way over a social account.
 
@@ -60,11 +59,7 @@ void Scene::OnFinishedAccountTransferTwitter(int code, const std::string& messag
                                          }},
                                      true);
   }
-  // The next attempt asks for the account again.
-  auto signOut = platform::Callback<int>::always([](int) {
-    auto& social = platform::SocialLoginService::get();
-    if (social.session()) social.logOut();
-  });
+  auto signOut = platform::Callback<int>::always([](int) { QRVFW::Twitter::SignOut(); });
   auto window = Text::Create(
       "引き継ぎ失敗", message + "\n<size=20>[code:" + std::to_string(code) + "]</size>", std::move(signOut));
   window->SetButtonDelegate(0, {this, [] { Sound::PlayOk(); }}, true);

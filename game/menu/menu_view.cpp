@@ -8,6 +8,7 @@
 #include "game/menu/data_check.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/options/support_menu.h"
+#include "game/ui/screen/coming_soon.h"
 #include "game/ui/window/web_view.h"
 #include "platform/services/device.h"
 
@@ -38,8 +39,9 @@ const std::map<std::string, void (*)()> funcList = {{"OpenOption", OpenOption},
 
 }  // namespace
 
+enum { kPage = 2, kBrowser, kLocal };  // anything else is a scene
+
 Callback<> View::GetBtnAct(const Jump& jump, const std::string& label) {
-  enum { kPage = 2, kBrowser, kLocal };
   if (!jump || jump->target.empty()) return {};
   switch (jump->type) {
     case kPage:
@@ -94,6 +96,8 @@ void View::CreateBtn(const Entry& entry, const NodeRef& place) {
   button->SetIcon(entry.text, platform::Sprite::exists(icon) ? platform::Sprite::get(icon) : nullptr);
   button->SetBadgeCount(entry.is_badge, entry.num_badge, entry.is_new);
   button->SetLock(entry.is_lock);
+  bool isScene = entry.act && (entry.act->type < kPage || entry.act->type > kLocal);
+  if (isScene && !Common::UI::ComingSoon::Check(button->button(), entry.act->target)) button->ClearBadge();
 }
 
 }  // namespace Vexa::Scenes::MainMenu::UI

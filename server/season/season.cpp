@@ -137,9 +137,12 @@ int Season::chapterRank(int chapter) { return progress.chapter(chapter).rank; }
 // Who thinks goes on with the story, takes the event once a day, and then what can still be done better.
 int Season::nextChapter() {
   std::vector<int> open;
-  for (auto& chapter : master().Chapter)
-    if (!chapter->is_prologue && isOpen(player, *chapter) && player.header()->adv_stm->now >= chapter->ap)
+  for (auto& chapter : master().Chapter) {
+    bool pays = chapter->ap > 0 || !isCleared(player, chapter->id);
+    if (!chapter->is_prologue && pays && isOpen(player, *chapter) &&
+        player.header()->adv_stm->now >= chapter->ap)
       open.push_back(chapter->id);
+  }
   if (open.empty()) return 0;
   if (habit_ == Habit::Random) return open[any(open.size())];
   auto worth = [&](int id) {
@@ -166,7 +169,7 @@ void Season::train(int id) {
     auto* day = ways.at(habit_ == Habit::Random ? any(ways.size()) : 0);
     if (habit_ == Habit::Thoughtful)  // lessons and closed doors promise most
       for (auto* way : ways)
-        if (way->lesson || way->item) day = way;
+        if (way->hasLesson() || way->item) day = way;
     auto told = ask<Adv::ChapterEventStartRequest>(day->id);
     if (day->edit) {
       produce(chapter);
@@ -175,7 +178,7 @@ void Season::train(int id) {
     if (day->minigame_id) perform(*find(master().Minigame, day->minigame_id), true);
     auto& choices = told.data->choice;
     int choice = choices.empty() ? -1 : choices[habit_ == Habit::Random ? any(choices.size()) : 0]->choice_id;
-    endDay(choice, day->lesson ? learner(*told.data->lesson) : -1);
+    endDay(choice, day->hasLesson() ? learner(*told.data->lesson) : -1);
   }
   firstTries.try_emplace(id, ask<Adv::ChapterEndRequest>().clear_rank);
 }

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "framework/core/mode.h"
+#include "framework/scene/base.h"
+#include "game/ui/movie/movie_canvas.h"
+
+namespace Vexa::Scenes::Tutorial::MoviePlay {
+
+// Plays a movie over the whole screen: in the first run the opening, otherwise the one that `fileName` names.
+class Scene final : public QRVFW::Scene::Base {
+ public:
+  STATES(State, Load, Play)
+  static constexpr const char* GroupName = "MoviePlay";
+
+  static inline std::string fileName;     // without ".usm"
+  static inline platform::Callback<> cb;  // what follows; by itself the scene goes back
+  static std::string fileAbName() { return fileName + ".usm"; }
+
+  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
+  void OnStartScene() override;
+  void OnStartControl() override { enableBack = true; }
+  void OnStopControl() override { enableBack = false; }
+  void OnBackScene() override {}
+  void Update() override;
+  void OnDestroyScene() override;
+
+  void Load_Init();
+
+ private:
+  void goOn();
+
+  QRVFW::Common::Mode<State> mode_{*this};
+  platform::Ref<Common::UI::CRIMovieCanvas> movCanvas;
+  bool onStartSceneOnce = false;
+};
+
+}  // namespace Vexa::Scenes::Tutorial::MoviePlay

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "framework/core/mode.h"
+#include "framework/scene/base.h"
+#include "game/api/play/calendar.h"
+#include "game/api/play/chapter_list.h"
+
+namespace Vexa::Scenes::Tutorial::CalendarSkip {
+
+// Plays the prologue of the first run without its calendar. It shows nothing itself: it finds the next day
+// and hands it to the chapter's loading screen; when the day is over, the story leads back here.
+class Scene final : public QRVFW::Scene::Base {
+ public:
+  STATES(State, None, ChapStart, Connect1, ScriptCheck, DownloadScript, ScriptLoad, Main)
+  ARGUMENTS(bool)
+  static constexpr const char* GroupName = "CalendarSkip";
+
+  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
+  void OnStartScene() override;
+  void OnStartControl() override { enableBack = true; }
+  void OnStopControl() override { enableBack = false; }
+  void OnBackScene() override {}
+  void Update() override;
+  void OnDestroyScene() override;
+
+  void ChapStart_Init();
+  void Connect1_Init();
+  void ScriptCheck_Init();
+  void ScriptCheck_Proc();
+  void DownloadScript_Init();
+  void ScriptLoad_Proc();
+  void Main_Init();
+
+ private:
+  void ReceiveArgument(const std::string&, bool isStarted) { isStartedChapter = isStarted; }
+  void start(int chapter);
+  // For a request's reply; without one the player is told.
+  template <class Request, class Take, class... Values>
+  void ask(Take take, const Values&... values);
+  void end();
+  void giveUp();
+
+  QRVFW::Common::Mode<State> mode_{*this};
+  bool isStartedChapter = false;  // on the server
+  platform::Shared<::HttpRequest::Adv::ChapterHomeResponse> chapHomeRes;
+  bool onStartSceneOnce = false;
+};
+
+}  // namespace Vexa::Scenes::Tutorial::CalendarSkip
