@@ -1,18 +1,12 @@
 #include "app/testing/chapter_game.h"
-#include "game/api/play/calendar.h"
-#include "game/api/play/event_end.h"
-#include "game/api/play/event_start.h"
-#include "game/api/play/minigame_play.h"
 #include "game/data/chara_data.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
-#include "server/clock.h"
 #include "server/dice.h"
 
 namespace {
 
 using namespace ::HttpRequest::Adv;
-using platform::Array;
 
 // The end of a chapter: what the player has earned in it.
 class ChapterResultTest : public ChapterGame {
@@ -27,43 +21,8 @@ class ChapterResultTest : public ChapterGame {
   // Lives through all days, the best idol in each lesson, and scores so much on stage.
   static void playChapter(int score, int chapter = kChapter) {
     ask<ChapterStartRequest>(chapter);
-    playDays(score, 40);
+    liveDays(40, score);
     EXPECT_TRUE(ask<ChapterHomeRequest>()->is_end);
-  }
-  static void playDays(int score, int most) {
-    for (int day = 0; day < most; ++day) {
-      auto home = ask<ChapterHomeRequest>();
-      if (home->is_end) return;
-      std::shared_ptr<SvAdvCalendarBlock> today;
-      for (auto& block : home->calendar->block_list)
-        if (!today && (block->state == 1 || block->state == 3)) today = block;
-      auto told = home->calendar->sudden_info ? ask<ChapterEventInfoRequest>()
-                                              : ask<ChapterEventStartRequest>(today->id);
-      int game = told->data ? told->data->minigame_id : 0;
-      if (game) perform(game, score);
-      int learner = -1, most = -1;
-      if (told->data && told->data->lesson)
-        for (auto& idol : told->data->lesson->chara_list)
-          if (!idol->exclusion && idol->score > most) learner = idol->chara_id, most = idol->score;
-      if (learner == -1)
-        ask<ChapterEventEndRequest>();
-      else
-        ask<ChapterEventEndRequest>(Array<int>{-1}, learner, Array<int>(), Array<int>(6, -1));
-    }
-  }
-  static void perform(int game, int score) {
-    using namespace ::HttpRequest::Minigame;
-    auto deck = ask<MinigameDeckSelectRequest>(game, 1);
-    Array<int> skills[5];
-    for (std::size_t slot = 0; slot < deck->deck_data.size(); ++slot)
-      for (auto& skill : deck->deck_data[slot]->set_skill_data) skills[slot].push_back(skill ? skill->id : 0);
-    ask<MinigameDeckFixedRequest>(game, 0, deck->recommand_deck, skills[0], skills[1], skills[2], skills[3],
-                                  skills[4], deck->link_skill_list.at(0)->id, 1);
-    ask<MinigamePreStartRequest>(game, Array<std::int64_t>(), 1);
-    ask<MinigameStartRequest>(1);
-    server::clockLead += 2 * 60'000;
-    ask<MinigameResultRequest>(game, Array<int>(deck->recommand_deck.size(), score), deck->recommand_deck, 1,
-                               score / 10);
   }
   static void open() {
     QRVFW::Scene::Manager::ChangeSceneNoReturn("Training.ChapterResult");
@@ -116,7 +75,7 @@ TEST_F(ChapterResultTest, PaysPageByPageAndLeadsBackToTheChapters) {
   shot("result_stamp");
   ASSERT_TRUE(goOn("text:OK", "treasure"));
   ASSERT_TRUE(goOn("text:閉じる", "first_clear"));
-  ASSERT_TRUE(goOn("text:閉じる", "new_chapters"));
+  ASSERT_TRUE(goOn("text:このあと行く", "new_chapters"));
   ASSERT_TRUE(goOn("text:詳細確認", "rank"));
   ASSERT_TRUE(goOn("text:閉じる", "detail"));
   ASSERT_TRUE(goOn("text:NEXT", "rank_again"));
@@ -134,6 +93,9 @@ TEST_F(ChapterResultTest, PaysPageByPageAndLeadsBackToTheChapters) {
   comes("Training.ChapterSelect");
   frames(90);
   shot("result_chapters");
+  EXPECT_TRUE(waitsFor("the new chapter", [] { return Driver::tappable("text:坂道に提灯を").has_value(); }));
+  frames(200);
+  shot("result_chosen_chapter");
 
   EXPECT_GT(points(kLearner), before);
   EXPECT_EQ(Vexa::Context::data().userdata().userData->lv, 2);
@@ -198,7 +160,7 @@ TEST_F(ChapterResultTest, WhoeverBreaksOffKeepsWhatWasLearned) {
 
   // A lesson later there is something to see of the idols.
   ask<ChapterStartRequest>(kChapter);
-  playDays(kScoreB, 6);
+  liveDays(6, kScoreB);
   open();
   ASSERT_TRUE(waitsFor("idols", [] { return Driver::tappable("text:スキル").has_value(); }));
   frames(60);

@@ -140,6 +140,22 @@ TEST_F(ChapterSelectTest, AChapterOpensBeforeThePlayersEyes) {
   openFirstChapter();
 }
 
+// However many open elsewhere, at last the player stands where the story goes on.
+TEST_F(ChapterSelectTest, AClearedChapterLeadsToTheNextOne) {
+  constexpr int kScoreB = 3200;
+  ask<::HttpRequest::Adv::ChapterStartRequest>(kChapter);
+  liveDays(40, kScoreB);
+  ask<::HttpRequest::Adv::ChapterEndRequest>();
+  using Category = Vexa::Scenes::ChapterSelect::Category::Argument;
+  QRVFW::Scene::Manager::ChangeScene("ChapterSelect.Category", std::make_shared<Category>(kChapter, false));
+  comes("Training.ChapterSelect");
+  ASSERT_TRUE(waitsFor("another page", [] { return Select::View::instance->getChapterGroup() != 1; }));
+  ASSERT_TRUE(waitsFor("the story", [] { return Select::View::instance->getChapterGroup() == 1; }));
+  frames(60);
+  shot("chapter_next");
+  EXPECT_TRUE(Driver::tappable("text:次の月へ"));
+}
+
 TEST_F(ChapterSelectTest, ARefusedStartIsToldAndLeavesARemedy) {
   constexpr int kPeriodIsOver = 20005, kUnknown = 30000;
   openChapters();

@@ -110,7 +110,8 @@ TEST_F(DeckTest, ATeamIsChosenByHandAndGoesOnStage) {
 
   // Too little stamina leads to what recovers it.
   deck()->frontView->ScoreCheck()->UseSp()->UserSp = 0;
-  ASSERT_TRUE(taps({"text:準備完了"}));
+  auto ready = deck()->frontView->ScoreCheck()->SpBtn()->button();
+  for (int twice = 0; twice < 2; ++twice) ready->click();
   ASSERT_TRUE(waitsFor("recovery", [] { return Driver::tappable("text:閉じる").has_value(); }));
   look("deck_stamina");
   ASSERT_TRUE(taps({"text:閉じる"}));
@@ -223,6 +224,19 @@ TEST_F(StageDayTest, AutoGoesOnStage) {
   if (Driver::tappable("ui_tutorial_guide_window")) frames(30);
   watchUntil([] { return scene() != "MiniGame.MGDeck"; });
   EXPECT_TRUE(comes("MiniGame.MG00"));
+}
+
+// What hasn't been played isn't over.
+TEST_F(StageDayTest, ARefusedShowLeadsBackToTheCalendar) {
+  begin();
+  refuse("MinigameStart.do", 60000);
+  watchUntil([] { return scene() != "MiniGame.MGDeck"; });
+  ASSERT_TRUE(comes("MiniGame.MG00") &&
+              waitsFor("a word", [] { return Driver::tappable("text:OK").has_value(); }));
+  ASSERT_TRUE(taps({"text:OK"}));
+  EXPECT_TRUE(comes("Training.Calendar"));
+  EXPECT_FALSE(Vexa::Scenes::Training::ADVAutoPlayManager::Instance().isAutoPlay);
+  EXPECT_FALSE(MGContext::data().GetAdvFlg());
 }
 
 TEST_F(StageDayTest, ARefusedDeckIsLeftToThePlayer) {

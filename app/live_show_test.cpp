@@ -131,6 +131,10 @@ TEST_F(LiveShow, LeftAloneItGoesOnInTimeWithTheMusic) {
     return worst;
   };
   EXPECT_LT(listen(15), 0.02);
+  double before = game()->mSeqenceBar->time();
+  Music::SetPosition(before + 1);  // as if the game had hung for a second
+  frames(2);
+  EXPECT_GT(game()->mSeqenceBar->time(), before + 1) << "a beat is heard twice";
   game()->MenuButton->IsOn(Button::Pause, true);
   frames(50);
   ASSERT_TRUE(taps({"text:再開"}));

@@ -1,5 +1,7 @@
 #include "app/testing/whole_game.h"
 #include "framework/sound/bgm_player.h"
+#include "game/common/camera_registry.h"
+#include "framework/ui/manager.h"
 #include "game/data/tutorial.h"
 #include "game/minigame/live/live_main.h"
 #include "game/minigame/live/stage/rehearsal.h"
@@ -31,7 +33,7 @@ TEST_F(LiveSongs, BeginWithTheirShows) {
   for (int step : {20, 30, 40, 50, 60, 70, 80, 100, int(QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_MG_START)})
     Guides::tutorial_status->flag_list.push_back(
         std::make_shared<HttpRequest::Tutorial::SvTutorialFlag>(step, Guides::kSeen));
-  constexpr int kFirst = 101, kOpen = 103;
+  constexpr int kFirst = 101, kOpen = 103, kOnWeakDevice = 106;
   for (int song = kFirst; song <= kOpen; ++song) {
     QRVFW::Scene::Manager::ChangeSceneNoReturn("LiveTest", song);
     ASSERT_TRUE(waitsFor("song " + std::to_string(song), [song] {
@@ -44,10 +46,24 @@ TEST_F(LiveSongs, BeginWithTheirShows) {
   QRVFW::Scene::Manager::ChangeSceneNoReturn("Home");
   ASSERT_TRUE(comes("Home"));
   for (int song = kOpen + 1; song < kFirst + Rehearsal::kSongs; ++song) {
+    bool isWeak = song == kOnWeakDevice;
+    VexaCameraLowResolution::SetPerformance(!isWeak);
     auto stage = Rehearsal::begin(song - kFirst + 1);
     ASSERT_TRUE(waitsFor("stage " + std::to_string(song), [stage] { return stage->IsLoadEnd(); }));
     stage->m_goNext = true;
     listen(*stage, song);
+    bool hasScreen = stage->GetStage()->name() == "stage_theatre";
+    EXPECT_EQ(stage->IsPlayMovie(), hasScreen && !isWeak) << song;
+    if (hasScreen) {  // without the home screen and its window
+      auto show = [](bool home) {
+        QRVFW::uGUI::Manager::Root()->setActive(home);
+        Vexa::Util::Cam::Manager::EnableCameraBlur(home);
+      };
+      show(false);
+      frames(1);
+      shot("live_screen_" + std::to_string(song));
+      show(true);
+    }
     stage->node().remove();
   }
 }

@@ -137,6 +137,8 @@ int main(int count, char** words) {
     passing.emplace();
   }
 
+  // Developers want to get somewhere, players begin at the beginning.
+  server::beginsWithFirstRun = options->firstRun || (!options->headless && options->scene.empty());
   std::optional<LocalServer> localServer;
   if (!options->server.empty())
     QRVFW::Http::Manager::SetServerRoot("root", options->server);

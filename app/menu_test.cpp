@@ -20,7 +20,11 @@ TEST_F(MenuTest, LeadsToTheHelpAndFetchesWhatIsMissing) {
   ASSERT_TRUE(taps({"text:閉じる", "SubMenu/button", "text:ヘルプ"}));
   EXPECT_TRUE(shows("■ プロデュース"));
 
-  ASSERT_TRUE(taps({"text:閉じる", "text:データチェック", "text:開始", "text:開始"}));
+  // What leads nowhere yet says so.
+  ASSERT_TRUE(taps({"text:閉じる", "ui_coming_soon"}));
+  EXPECT_TRUE(shows("ただいま準備中です。"));
+
+  ASSERT_TRUE(taps({"text:OK", "text:データチェック", "text:開始", "text:開始"}));
   ASSERT_TRUE(comes("AssetDownload"));
   ASSERT_TRUE(comes("MainMenu"));
   ASSERT_TRUE(taps({"text:データチェック", "text:開始"}));

@@ -1,5 +1,6 @@
 #include "app/testing/whole_game.h"
 #include "game/api/records/player_master.h"
+#include "game/data/item_data.h"
 #include "game/minigame/common/game_main.h"
 #include "game/minigame/common/mg_context.h"
 #include "server/route.h"
@@ -100,9 +101,23 @@ TEST_F(MiniGameParts, APlayBeginsOnlyWhenTheServerAgrees) {
   ASSERT_TRUE(taps({"text:OK"}) && waitsFor("a start", [&] { return begun == 2; }));
   EXPECT_TRUE(play.UseItemList.empty());
   EXPECT_EQ(refused, 0);
+
+  // Of an item that lies in two stacks only one may have expired.
+  ask(30000);
+  auto item = play.UseItemList.at(0);
+  play.UseItemList = {item, item};
+  play.UseItemStacks = {7001, 7002};
+  int known = ItemData::getList().at(0)->base_data->id;
+  for (auto [stack, limit] : {std::pair{7001, 1}, {7002, 0}})
+    ItemData::update(platform::Shared<HttpRequest::Item::SvItem>(
+        std::make_shared<HttpRequest::Item::SvItem>(stack, known, 1, limit)));
+  ASSERT_TRUE(waitsFor("a word", [&] { return Driver::tappable("text:OK").has_value(); }));
+  ASSERT_TRUE(taps({"text:OK"}) && waitsFor("a start", [&] { return begun == 3; }));
+  EXPECT_EQ(play.UseItemStacks, std::vector<std::int64_t>{7002});
+  EXPECT_EQ(play.UseItemList.size(), 1u);
   ask(60000);
   ASSERT_TRUE(taps({"text:OK"}) && waitsFor("an end", [&] { return refused == 1; }));
-  EXPECT_EQ(begun, 2);
+  EXPECT_EQ(begun, 3);
   answer = own;
 }
 

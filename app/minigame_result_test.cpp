@@ -132,15 +132,20 @@ class MiniGameResult : public ChapterGame {
     QRVFW::Scene::Manager::ChangeSceneNoReturn("MiniGame.MGResult");
     ASSERT_TRUE(comes("MiniGame.MGResult"));
   }
-  // What the server answers, with one number of it changed.
-  void changeReply(const char* member, int value) {
-    alter("MinigameResult.do", [member, value](std::string reply) {
-      std::string key = "\"" + std::string(member) + "\":";
-      auto at = reply.find(key);
-      EXPECT_NE(at, reply.npos) << member;
-      if (at == reply.npos) return reply;
-      at += key.size();
-      return reply.replace(at, reply.find_first_of(",}", at) - at, std::to_string(value));
+  // What the server answers, with other values for some members and new ones where it has none.
+  void changeReply(std::map<std::string, std::string> values) {
+    alter("MinigameResult.do", [values = std::move(values)](std::string reply) {
+      for (auto& [member, value] : values) {
+        std::string key = "\"" + member + "\":";
+        auto at = reply.find(key);
+        if (at == reply.npos) {
+          reply.insert(1, key + value + ",");
+          continue;
+        }
+        at += key.size();
+        reply.replace(at, reply.find_first_of(",}", at) - at, value);
+      }
+      return reply;
     });
   }
   static void look(const std::string& name) { shot("stage_result_" + name); }
@@ -202,7 +207,7 @@ class MiniGameResult : public ChapterGame {
 TEST_F(MiniGameResult, PaysStepByStepInFreePlay) {
   perform(kSong);
   int before = things();
-  changeReply("rank", 4);
+  changeReply({{"rank", "4"}});
   open();
   for (int i = 1; i <= 3; ++i) {
     frames(50);
@@ -233,9 +238,20 @@ TEST_F(MiniGameResult, PaysStepByStepInFreePlay) {
 
 TEST_F(MiniGameResult, TellsAboutADrama) {
   perform(kDrama);
-  changeReply("rank", 5);
+  // It takes units up in the ranking, and counts for an event.
+  changeReply({{"rank", "5"},
+               {"unit_rank_local_list",
+                R"([{"group_id":201,"before_rank":120,"after_rank":95,"before_point":3000,"after_point":3450},
+                    {"group_id":203,"before_rank":64,"after_rank":58,"before_point":5120,"after_point":5290}])"},
+               {"event_data",
+                R"({"before_pt":1200,"after_pt":1560,"add_pt":360,"ability_pt":60,"ability_rate":20,
+                    "prize":{"prize":[{"type":2,"id":1,"num":500,"cause":59},{"type":3,"id":0,"num":20,"cause":59}]}})"}});
   open();
   ASSERT_TRUE(goOn("score_s"));
+  ASSERT_TRUE(waitsFor("the ranking", [] { return Driver::tappable("text:閉じる").has_value(); }));
+  frames(20);
+  look("ranking");
+  ASSERT_TRUE(taps({"text:閉じる"}));
   ASSERT_TRUE(goOn("cards_drama"));
   ASSERT_TRUE(taps({"text:閉じる", "text:活動詳細", "text:控え室"}));
   frames(20);
@@ -246,6 +262,14 @@ TEST_F(MiniGameResult, TellsAboutADrama) {
   ASSERT_TRUE(taps({"text:アピール"}));
   frames(10);
   look("details_climax");
+  ASSERT_TRUE(taps({"text:閉じる", "text:次へ"}));
+  ASSERT_TRUE(waitsFor("event points", [] {
+    if (Driver::tappable("text:OK")) taps({"text:OK"});  // more dramas
+    return Driver::tappable("text:閉じる").has_value();
+  }));
+  frames(20);
+  look("event_points");
+  ASSERT_TRUE(taps({"text:閉じる"}) && comes("MiniGame.MGModeSelect"));
 }
 
 // A report that the server doesn't take leaves the day open; one that it takes ends it, and the story goes
@@ -267,6 +291,8 @@ TEST_F(MiniGameResult, EndsTheDayOfAStory) {
   // On AUTO nobody has to press anything.
   Vexa::Scenes::Training::ADVAutoPlayManager::Instance().isAutoPlay = true;
   open();
+  frames(60);
+  look("auto");
   ASSERT_TRUE(comes("Training.Event"));
   EXPECT_TRUE(Day::eventEndResponse);
   EXPECT_FALSE(MGContext::data().GetAdvFlg());

@@ -13,6 +13,7 @@ constexpr std::string_view kHelp = R"(Talvinn
 
   --headless           no window, no sound; the clock runs as fast as it can
   --scene ID           starts at this scene
+  --first-run          lets a new player begin with the first run also in such a run, where they begin behind it
   --until SCENE        ends once that scene has control and nothing is loading;
                        with 1 when it hasn't come after --frames N (3000)
   --shot FILE.png      a picture of the last frame
@@ -50,8 +51,8 @@ std::optional<Options> readOptions(int count, char** words) {
   };
   for (int i = 1; i < count; ++i) {
     std::string_view word = words[i];
-    if (word == "--headless") {
-      options.headless = true;
+    if (word == "--headless" || word == "--first-run") {
+      (word == "--headless" ? options.headless : options.firstRun) = true;
       continue;
     }
     auto entry = std::ranges::find(entries, word, &Entry::name);

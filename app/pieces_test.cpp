@@ -224,7 +224,7 @@ TEST_F(Pieces, StripsShowWhatTheServerTold) {
   Vexa::Context::data().userdata().userData = head->user;
 
   auto foot = std::make_shared<Home::SvHomeFooter>();
-  foot->chara = std::make_shared<Util::SvLink>(Util::SvLink{.num_badge = 120, .info_txt = "新しいレッスン"});
+  foot->mini = std::make_shared<Util::SvLink>(Util::SvLink{.num_badge = 120, .info_txt = "新しいレッスン"});
   foot->card = std::make_shared<Util::SvLink>(Util::SvLink{.is_badge = true, .num_badge = 5});
   foot->gacha = std::make_shared<Util::SvLink>(Util::SvLink{.is_lock = true, .lock_txt = "第1章をクリア"});
 
@@ -245,7 +245,7 @@ TEST_F(Pieces, StripsShowWhatTheServerTold) {
         if (shown->text() == text) return true;
     return false;
   };
-  for (const char* text : {"灯台の支配人", "62%", "66/100", "1:40", "50/40", "1250", "99+", "新しいレッスン"})
+  for (const char* text : {"灯台の支配人", "62%", "66/100", "1:40", "50/40", "1,250", "99+", "新しいレッスン"})
     EXPECT_TRUE(shows(text)) << text;
   EXPECT_FALSE(shows("第1章をクリア"));
   EXPECT_TRUE(tap("Menu5/lock"));

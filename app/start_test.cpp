@@ -259,7 +259,7 @@ TEST_F(StartTest, WindowsLeaveNothingBehind) {
   }
   frames(30);
   EXPECT_EQ(platform::Tree::count(), objects);
-  EXPECT_TRUE(Driver::tappable("Menu1/button")) << "touches are still locked";
+  EXPECT_TRUE(Driver::tappable("Menu4/button")) << "touches are still locked";
 }
 
 }  // namespace

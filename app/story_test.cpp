@@ -33,8 +33,16 @@ TEST_F(StoryTest, ADayIsReadByTapsByItselfAndSkipped) {
   int day = enterDay();
   ASSERT_TRUE(day);
   waitsFor("first line", [&] { return player() && engine().IsTextActive(); });
+  frames(60);
+  shot("story_line");
   // The menu, and the log of what has been said.
-  ASSERT_TRUE(taps({"txt_tap", "txt_tap", "btn_menu", "text:ログ", "text:閉じる", "btn_menu", "hide"}));
+  ASSERT_TRUE(taps({"txt_tap", "txt_tap", "btn_menu"}));
+  frames(20);
+  shot("story_menu");
+  ASSERT_TRUE(taps({"text:ログ"}));
+  frames(20);
+  shot("story_log");
+  ASSERT_TRUE(taps({"text:閉じる", "btn_menu", "hide"}));
   EXPECT_FALSE(Driver::tappable("btn_menu"));
   read(true);
   EXPECT_TRUE(isPassed(day));

@@ -136,7 +136,8 @@ TEST(Templates, WhatStandsAtTheEdgesKeepsClearOfANotch) {
   DeviceService::set(std::move(phone));
   const Vec2 lower(-667 + 64, -375 + 32), upper(667 - 64, 375);
   for (const char* path : {"Prefabs/Scenes/Title/UI/Title", "Prefabs/Scenes/MainMenu/UI/ui_main_menu",
-                           "Prefabs/UI/Common/ui_tutorial_window", "Prefabs/UI/Home/ui_home_top"}) {
+                           "Prefabs/UI/Common/ui_tutorial_window", "Prefabs/UI/Home/ui_home_top",
+                           "Prefabs/Scenes/UserProf/UI/ui_user_profile"}) {
     Ref<Node> made = Templates::create(path);
     ASSERT_TRUE(made) << path;
     Loop::frame(0.03f);

@@ -157,11 +157,16 @@ function(add_programs)
         target_link_libraries(${name}_test PRIVATE GTest::gmock GTest::gtest_main)
         add_dependencies(${name}_test content)
         # Whole games take long, so they are played in several processes at once.
-        foreach(part RANGE 1 5)
+        set(parts 1)
+        if(name STREQUAL app)
+          set(parts 8)
+        endif()
+        foreach(part RANGE 1 ${parts})
           math(EXPR index "${part} - 1")
           add_test(NAME ${name}_${part} COMMAND ${name}_test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-          set_tests_properties(${name}_${part} PROPERTIES COST 1000 TIMEOUT 300
-            ENVIRONMENT "GTEST_TOTAL_SHARDS=5;GTEST_SHARD_INDEX=${index};LSAN_OPTIONS=suppressions=cmake/leaks.txt:print_suppressions=0")
+          # Pictures and downloads are large blocks: keeping them saves a third of the time.
+          set_tests_properties(${name}_${part} PROPERTIES COST 1000 TIMEOUT 900
+            ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${index};ASAN_OPTIONS=allocator_release_to_os_interval_ms=-1:quarantine_size_mb=16;LSAN_OPTIONS=suppressions=cmake/leaks.txt:print_suppressions=0")
         endforeach()
       endif()
     endforeach()

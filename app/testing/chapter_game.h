@@ -1,11 +1,16 @@
 #pragma once
 
 #include "app/testing/whole_game.h"
+#include "game/api/play/calendar.h"
 #include "game/api/play/chapter_end.h"
 #include "game/api/play/chapter_list.h"
+#include "game/api/play/event_end.h"
+#include "game/api/play/event_start.h"
+#include "game/api/play/minigame_play.h"
 #include "game/api/play/script.h"
 #include "game/data/connection.h"
 #include "game/story/script/script_manager.h"
+#include "server/clock.h"
 #include "server/route.h"
 
 // A player who stands on the home screen, and can be brought into a chapter without the screens before it.
@@ -27,6 +32,11 @@ class ChapterGame : public WholeGame {
   void refuse(const std::string& path, int code = kHandedBack) {
     own(path);
     server::routes()[path].answer = [code](auto&, auto&) { return refusal(code); };
+  }
+  // Or the request never gets there.
+  void lose(const std::string& path) {
+    own(path);
+    server::routes()[path].answer = [](auto&, auto&) -> std::string { throw server::Unavailable(); };
   }
   void alter(const std::string& path, std::function<std::string(std::string)> change) {
     server::routes()[path].answer = [own = own(path), change](auto& fields, auto& caller) {
@@ -73,6 +83,46 @@ class ChapterGame : public WholeGame {
         chapter,
         ask<::HttpRequest::Adv::ChapterScriptContainerRequest>(store->hash().value_or(""))->script_container);
     waitsFor("scripts", [&] { return !store->isRunning(); });
+  }
+
+  // Lives through days of the chapter under way by requests alone: the best idol in each lesson, and so much
+  // scored on stage.
+  static void liveDays(int most, int score) {
+    using namespace ::HttpRequest::Adv;
+    while (most-- > 0) {
+      auto home = ask<ChapterHomeRequest>();
+      if (home->is_end) return;
+      std::shared_ptr<SvAdvCalendarBlock> today;
+      for (auto& block : home->calendar->block_list)
+        if (!today && (block->state == 1 || block->state == 3)) today = block;
+      auto told = home->calendar->sudden_info ? ask<ChapterEventInfoRequest>()
+                                              : ask<ChapterEventStartRequest>(today->id);
+      if (int game = told->data ? told->data->minigame_id : 0) perform(game, score);
+      int learner = -1, best = -1;
+      if (told->data && told->data->lesson)
+        for (auto& idol : told->data->lesson->chara_list)
+          if (!idol->exclusion && idol->score > best) learner = idol->chara_id, best = idol->score;
+      if (learner == -1)
+        ask<ChapterEventEndRequest>();
+      else
+        ask<ChapterEventEndRequest>(platform::Array<int>{-1}, learner, platform::Array<int>(),
+                                    platform::Array<int>(6, -1));
+    }
+  }
+  static void perform(int game, int score) {
+    using namespace ::HttpRequest::Minigame;
+    using platform::Array;
+    auto deck = ask<MinigameDeckSelectRequest>(game, 1);
+    Array<int> skills[5];
+    for (std::size_t slot = 0; slot < deck->deck_data.size(); ++slot)
+      for (auto& skill : deck->deck_data[slot]->set_skill_data) skills[slot].push_back(skill ? skill->id : 0);
+    ask<MinigameDeckFixedRequest>(game, 0, deck->recommand_deck, skills[0], skills[1], skills[2], skills[3],
+                                  skills[4], deck->link_skill_list.at(0)->id, 1);
+    ask<MinigamePreStartRequest>(game, Array<std::int64_t>(), 1);
+    ask<MinigameStartRequest>(1);
+    server::clockLead += 2 * 60'000;
+    ask<MinigameResultRequest>(game, Array<int>(deck->recommand_deck.size(), score), deck->recommand_deck, 1,
+                               score / 10);
   }
 
  private:

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <set>
+
+#include "app/testing/story_game.h"
+#include "game/minigame/common/game_main.h"
+#include "server/dice.h"
+
+// A finger that goes from the home screen through a whole chapter and back, by whatever the screen offers
+// next. Leaves a picture of each thing that it meets for the first time.
+class ChapterWalk : public StoryGame {
+ protected:
+  static constexpr int kChapter = 100201, kDays = 14;
+  // How stories are read: by taps, or by one of their switches.
+  static constexpr const char *kTaps = "txt_tap", *kAuto = "btn_auto", *kSkip = "btn_skip";
+
+  ChapterWalk() {
+    server::dice.seed(7);  // no surprise on the first days
+    start();
+  }
+
+  // The day of the chapter, from 1, whose story is told; 0 before the first.
+  static int today() { return Day::svAdvCalendarBlk ? Day::svAdvCalendarBlk->x + 1 : 0; }
+
+  // A show that plays fast and without a screen would be over before the server believes it.
+  static void keepServerInTime() {
+    constexpr int kStep = 600;  // milliseconds
+    if (Vexa::Scenes::MiniGame::Common::MGGameMain::sMGGameMain) server::clockLead += kStep;
+  }
+  // Until that is so.
+  template <class Condition>
+  bool walk(const std::string& where, const char* reading, Condition isThere) {
+    constexpr int kLongestWait = 900;
+    for (int waited = 0, block = 0; !isThere(); ++waited) {
+      if (waited > kLongestWait) {
+        shot("stuck");
+        ADD_FAILURE() << "no way to " << where << " from " << scene();
+        return false;
+      }
+      int last = std::exchange(block, player() ? engine().SceneNum() : 0);
+      if (goOn(reading) || block != last) waited = 0;
+      frames(2);
+      keepServerInTime();
+    }
+    return true;
+  }
+
+ private:
+  static constexpr const char *kUnitReady = "foot/next/face", *kSpeed = "speed/ui_btn_mg_speedup";
+
+  // One tap, if there is anything to tap.
+  bool goOn(const char* reading) {
+    std::string idol = bestLearner();
+    for (const char* what :
+         {"text:OK",
+          // home, chapters
+          "text:プロデュース", "text:続きからスタート", "doors/normal", "text:太鼓のないまつり",
+          "row_2/right",
+          // the unit, stories, lessons
+          "text:開始", "cell_select_talk1/root_cell_btn/btn", "text:これで決定！", idol.c_str(), "text:決定",
+          kUnitReady, "text:次へ", "ui_daily_result", "ui_skill_appeal", "text:進む",
+          // the stage, results
+          "text:準備完了", "text:ライブ開始", "text:撮影開始", kSpeed, "text:NEXT", "text:閉じる", reading}) {
+      if (!Driver::tappable(what) || isOn(what)) continue;
+      if (what == kUnitReady && !std::exchange(hasUnit_, true)) what = "foot/all/btn_anim_root";
+      look(what == idol ? "idol" : what);
+      return taps({what});
+    }
+    return false;
+  }
+  static bool isOn(const std::string& what) {
+    if (what == kSpeed) return Vexa::Scenes::MiniGame::Common::MGGameMain::IsSpeedUp;
+    return player() &&
+           ((what == kSkip && player()->isSkipMode()) || (what == kAuto && player()->isAutoMode()));
+  }
+  // Whoever thinks lets the idol learn who brings the unit furthest.
+  static std::string bestLearner() {
+    auto lesson = Day::res && Day::res->data ? Day::res->data->lesson : nullptr;
+    int most = -1, best = 0;
+    if (lesson)
+      for (auto& idol : lesson->chara_list)
+        if (!idol->exclusion && idol->score > most) most = idol->score, best = idol->chara_id;
+    return "idol_" + std::to_string(best);
+  }
+
+  void look(std::string what) {
+    if (!seen_.insert(scene() + what).second) return;
+    what = what.substr(what.find(':') + 1);
+    std::ranges::replace(what, '/', '_');
+    std::string number = std::to_string(seen_.size());
+    shot("chapter_" + std::string(2 - std::min<std::size_t>(number.size(), 2), '0') + number + "_" + what);
+  }
+
+  std::set<std::string> seen_;
+  bool hasUnit_ = false;  // everybody has been chosen
+};
