@@ -1,13 +1,13 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 
 namespace Vexa::Scenes::Init {
 
 // The first scene of every start, without anything to see: it finds out where the game's server is, fetches
 // the addresses of its pages, and goes on to the title.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Boot)
 
@@ -21,10 +21,7 @@ class Scene final : public QRVFW::Scene::Base {
 
   void OnInitScene() override;
   void Update() override { mode_.proc(); }
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void OnDestroyScene() override;
-  void OnBackScene() override {}
   void Boot_Init();
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/ui/window/base_window.h"
 #include "platform/ui/controls/input_field.h"
 
@@ -28,13 +28,10 @@ void RequestTransfer(const std::string& id, const std::string& password,
                      platform::Callback<int, const std::string&> finished);
 
 // Brings an account from another device to this one, over the title.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   static constexpr const char* GroupName = "TransferWindow";
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}
   void OnDestroyScene() override;
 
  private:

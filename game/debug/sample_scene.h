@@ -2,7 +2,7 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "platform/ui/controls/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
@@ -45,15 +45,12 @@ class View final : public platform::Component {
 }  // namespace UI::NextPrev
 
 // The smallest complete screen: three pages in turn, and the ways out to Home.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Start, Main, Result)
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}
   void OnDestroyScene() override;
   void Update() override;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/firstrun/choice_view.h"
 #include "game/firstrun/choice_windows.h"
 #include "game/ui/movie/movie_show.h"
@@ -9,16 +9,13 @@
 namespace Vexa::Scenes::Tutorial::CharaSelect {
 
 // The player chooses a first idol, and gets a photo of hers.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Wait, Main)
   static constexpr const char* GroupName = "CharaSelect";
 
   void OnInitScene() override;
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}
   void Update() override;
   void OnDestroyScene() override;
 

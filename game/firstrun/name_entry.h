@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/firstrun/name_window.h"
 
 namespace Vexa::Scenes::Tutorial::NameEntry {
@@ -17,15 +17,12 @@ class View final : public platform::Component {
 
 // Where the first run begins: a new producer gets a pass with their names, and with their birthday if they
 // like.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Main)
   static constexpr const char* GroupName = "NameEntry";
 
   void OnInitScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}
   void Update() override;
   void OnDestroyScene() override;
 

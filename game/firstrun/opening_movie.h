@@ -1,13 +1,13 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/ui/movie/movie_canvas.h"
 
 namespace Vexa::Scenes::Tutorial::MoviePlay {
 
 // Plays a movie over the whole screen: in the first run the opening, otherwise the one that `fileName` names.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, Load, Play)
   static constexpr const char* GroupName = "MoviePlay";
@@ -18,9 +18,6 @@ class Scene final : public QRVFW::Scene::Base {
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}
   void Update() override;
   void OnDestroyScene() override;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/api/play/calendar.h"
 #include "game/api/play/chapter_list.h"
 
@@ -9,7 +9,7 @@ namespace Vexa::Scenes::Tutorial::CalendarSkip {
 
 // Plays the prologue of the first run without its calendar. It shows nothing itself: it finds the next day
 // and hands it to the chapter's loading screen; when the day is over, the story leads back here.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, ChapStart, Connect1, ScriptCheck, DownloadScript, ScriptLoad, Main)
   ARGUMENTS(bool)
@@ -17,9 +17,6 @@ class Scene final : public QRVFW::Scene::Base {
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}
   void Update() override;
   void OnDestroyScene() override;
 

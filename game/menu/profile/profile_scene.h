@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/firstrun/name_window.h"
 #include "game/menu/profile/profile_view.h"
 #include "game/ui/cards/card_window.h"
@@ -16,7 +16,7 @@ struct Argument {
 
 // The producer's profile: names and comment, the ways to another device, and the favourite photos, of which
 // the first one greets on the home screen.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Wait, Prof)
   ARGUMENTS(std::shared_ptr<Argument>)
@@ -24,8 +24,6 @@ class Scene final : public QRVFW::Scene::Base {
 
   void OnInitScene() override;
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void Update() override {
     if (state != Base::State::Destroy) mode_.proc();
   }

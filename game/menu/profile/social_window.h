@@ -2,7 +2,7 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/window/base_window.h"
 
@@ -30,7 +30,7 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
 }  // namespace UI
 
 // An overlay over the profile, which ends when its window has closed.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Regist)
   static constexpr const char* GroupName = "RegistAccountTwitter";
@@ -39,9 +39,6 @@ class Scene final : public QRVFW::Scene::Base {
   void OnStartScene() override {
     onStartSceneOnce.exec([this] { mode_.set(State::Regist); });
   }
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}
   void Update() override {
     if (state != Base::State::Destroy) mode_.proc();
   }

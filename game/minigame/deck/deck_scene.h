@@ -2,7 +2,7 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/minigame/deck/deck_data.h"
 #include "game/ui/screen/system_bg.h"
 
@@ -12,15 +12,12 @@ class MGDeckManager;
 
 // The screen before a mini-game: who goes on stage, with which skills and items. It is entered from a chapter
 // or from the choice of a game with a new deck, or for an interrupted play, whose deck is settled.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result)
   static constexpr const char* GroupName = "MGDeckScene";
 
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}  // the title bar has the button
   void Update() override;
   void OnDestroyScene() override;
 

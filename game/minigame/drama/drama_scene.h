@@ -2,7 +2,7 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/minigame/drama/acting_manager.h"
 
 namespace Vexa::Scenes::MiniGame::MG01 {
@@ -13,18 +13,15 @@ namespace Vexa::Scenes::MiniGame::MG01 {
 //   room/     the waiting room: the idols, the cards, who is helped
 //   filming/  the five cuts, the climax, the special appeal
 //   cuts/     how a film becomes pictures
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result)
 
   void OnInitScene() override { mode.enabledChangeStateLog = true; }
   void OnStartScene() override;
   void OnStartSceneWait() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void Update() override;
   void OnDestroyScene() override;
-  void OnBackScene() override {}  // a drama isn't left by accident
 
   void Load_Proc() { mode.set(State::DataInit); }
 

@@ -2,7 +2,7 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "platform/ui/controls/button.h"
 
 // A choice of dramas between the choice of games and the deck. Nothing leads here: the general choice of
@@ -26,7 +26,7 @@ class View final : public platform::Component {
   std::vector<ButtonAction> btnActionArray;  // by eBtnType
 };
 
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result)
   static constexpr const char* GroupName = "MGRepertoireSelect";
@@ -35,11 +35,8 @@ class Scene final : public QRVFW::Scene::Base {
   void OnStartScene() override {
     onStartSceneOnce.exec([this] { mode.set(State::Load); });
   }
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void Update() override;
   void OnDestroyScene() override;
-  void OnBackScene() override {}
 
   void Load_Init();
   void Load_Proc() { mode.set(State::DataInit); }

@@ -2,21 +2,18 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/minigame/entry/title_view.h"
 
 namespace Vexa::Scenes::MiniGame::MGAdvToMg {
 
 // Between a story and its mini-game: what is to be played, and by whom. From here the deck follows.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result)
   static constexpr const char* GroupName = "MGAdvToMg";
 
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}  // the day goes on
   void Update() override;
   void OnDestroyScene() override;
   void Load_Init();

@@ -2,24 +2,21 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/minigame/live/live_main.h"
 
 namespace Vexa::Scenes::MiniGame::MG00 {
 
 // The screen of a live show. MGContext::data() tells which song, and who sings it; MG00Main plays it.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result, End, EndWait)
   static constexpr const char* GroupName = "MG00";
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void Update() override;
   void OnDestroyScene() override;
-  void OnBackScene() override {}  // a show isn't left by accident
 
   void Load_Init();
   void Load_Proc() { mode_.set(State::DataInit); }

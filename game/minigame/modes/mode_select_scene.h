@@ -2,14 +2,14 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/minigame/modes/mode_select.h"
 #include "game/ui/screen/system_bg.h"
 
 namespace Vexa::Scenes::MiniGame::MGModeSelect {
 
 // Where free play begins, and where it comes back to. The argument is the game to come back to.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result)
   ARGUMENTS(int)
@@ -21,9 +21,6 @@ class Scene final : public QRVFW::Scene::Base {
   void OnInitSceneWait() override;
   void OnStartScene() override;
   void OnStartSceneWait() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}  // the title bar has the button
   void Update() override;
   void OnDestroyScene() override;
 

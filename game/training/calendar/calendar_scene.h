@@ -1,14 +1,14 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/data/ends_with_start.h"
 #include "game/training/calendar/calendar_view.h"
 
 namespace Vexa::Scenes::Training::Calendar {
 
 // The chapter under way, day by day. Each finished day leads here again, until the chapter is over.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Connect, ScriptLoad, ScriptCheckDL, ScriptCheck, Init, RouteOpen, Tutorial,
          ScheduleTalk, BonusCutin, Main, AutoSchedule, Reset)
@@ -18,10 +18,7 @@ class Scene final : public QRVFW::Scene::Base {
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void Update() override;
-  void OnBackScene() override {}  // the title bar has the way back
   void OnDestroyScene() override;
 
   // ---- what the calendar shows, and the chapter's scripts

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/training/common/handover.h"
 #include "game/training/event/rewards.h"
 
@@ -13,17 +13,14 @@ namespace Vexa::Scenes::Training::Event {
 
 // Plays a day of a chapter's calendar. What it plays stands in its hand-over fields; then it leads back to
 // the calendar, or on to the chapter's result.
-class Scene final : public QRVFW::Scene::Base, public HandOver {
+class Scene final : public QRVFW::Scene::Page, public HandOver {
  public:
   STATES(State, None, Drama)
   static constexpr const char* GroupName = "Event";
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void Update() override { mode_.proc(); }
-  void OnBackScene() override {}  // a day is played to its end
   void OnDestroyScene() override;
 
   void Drama_Init();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/api/play/chapter_end.h"
 #include "game/training/common/tap_mask.h"
 #include "game/training/result/random_reward.h"
@@ -14,7 +14,7 @@ namespace Vexa::Scenes::Training::ChapterResult {
 // A chapter is over. The server is told, what it gives is the player's at once, and then shown page by page:
 // the rank with its rewards, the producer, and the idols. Each page comes in, counts, announces what has
 // changed, and waits for NEXT.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Connect, ChapterEndConnect, ViewSetting, Entry1, ClearRank, ClearBonus, ChapterOpen,
          ParamLimitUp, Wait1, Out1, Entry2, ExpUp, RankUp, PhotoLimitUp, PhotoStory, Wait2, Out2, Entry3,
@@ -27,10 +27,7 @@ class Scene final : public QRVFW::Scene::Base {
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void Update() override;
-  void OnBackScene() override {}  // there is only the way on
   void OnDestroyScene() override;
   void OnGuideSleep(int) { tutorial_active = false; }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/common/settings.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/parts/text_area_anim.h"
@@ -92,14 +92,11 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
 }  // namespace UI
 
 // Lays the options over the current screen. OK keeps what was changed, cancel takes it back.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Option)
   static constexpr const char* GroupName = "UserSetting";
   void OnStartScene() override { mode_.set(State::Option); }
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}
   void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
   void Option_Init();

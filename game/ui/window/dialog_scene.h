@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/scene/manager.h"
+#include "framework/scene/page.h"
 #include "framework/ui/text_hyphenation.h"
 #include "game/ui/window/base_window.h"
 #include "game/ui/window/dialog_button.h"
@@ -47,12 +48,9 @@ void Open(Argument shown);
 
 // The overlay scene "Dialog". The scene below rests until a closing button is pressed; the back key does
 // nothing meanwhile.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   ARGUMENTS(std::shared_ptr<Argument>)
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
-  void OnBackScene() override {}
   void OnDestroyScene() override;
 
  private:
