@@ -5,9 +5,8 @@
 #include <chrono>
 
 #include "framework/http/define.h"
+#include "game/firstrun/name_rules.h"
 #include "game/firstrun/own_frame.h"
-#include "game/ui/window/dialog_scene.h"
-#include "platform/text/utf16.h"
 
 KNOWN(Vexa::Scenes::Tutorial::NameEntry::UI::View)
 
@@ -37,10 +36,6 @@ int number(const std::string& text) {
 int daysOf(int month) {
   using namespace std::chrono;
   return static_cast<int>(unsigned((year{2000} / static_cast<unsigned>(month) / last).day()));
-}
-
-void notice(const char* message) {
-  Dialog::Open({.title = "確認", .msg = message, .size = Dialog::Size::S, .buttons = Dialog::Button::OK()});
 }
 
 }  // namespace
@@ -100,23 +95,9 @@ void View::birth_day(int day) { input_birth_day->setText(day ? std::to_string(da
 void View::CheckInputField() { _entry_name ? checkNames() : checkBirthday(); }
 
 void View::checkNames() {
-  bool isEmpty = false;
-  auto refill = [&](const Input& input, const std::string& fallback) {
-    if (!input->text().empty()) return;
-    input->setText(fallback);
-    isEmpty = true;
-  };
-  refill(input_first_name, default_first_name);
-  refill(input_last_name, default_last_name);
-  refill(input_nick_name, default_nick_name);
-  constexpr std::size_t kShortest = 2;
-  if (!user_name().empty() && platform::utf16Length(user_name()) < kShortest) {
-    input_user_name->setText(default_user_name);
-    notice("プレイヤー名は２文字以上で入力してください。");
-  } else {
-    refill(input_user_name, default_user_name);
-  }
-  if (isEmpty) notice("テキストが入力されていません。");
+  NameRules::Check({input_user_name, default_user_name}, {{input_first_name, default_first_name},
+                                                          {input_last_name, default_last_name},
+                                                          {input_nick_name, default_nick_name}});
 }
 
 void View::checkBirthday() {

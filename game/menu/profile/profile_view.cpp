@@ -3,11 +3,10 @@
 #include "framework/core/time.h"
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
+#include "game/firstrun/name_rules.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/cards/card_image.h"
 #include "game/ui/screen/coming_soon.h"
-#include "game/ui/window/dialog_scene.h"
-#include "platform/text/utf16.h"
 
 KNOWN(Vexa::Scenes::UserProf::View)
 
@@ -15,10 +14,6 @@ namespace Vexa::Scenes::UserProf {
 
 using Objects = QRVFW::uGUI::Manager;
 using Time = QRVFW::Common::Time::Manager;
-
-static void notice(const std::string& text) {
-  Dialog::Open({.title = "確認", .msg = text, .size = Dialog::Size::S, .buttons = Dialog::Button::OK()});
-}
 
 static void setNumber(const platform::Ref<platform::Text>& text, std::int64_t number) {
   text->setText(std::to_string(number));
@@ -113,24 +108,10 @@ void View::SetUserInfoUserName(const Profile& profile) {
 }
 
 void View::CheckInputField() {
-  bool isEmpty = false;
-  auto refill = [&](const InputRef& input, const std::string& fallback) {
-    if (!input->text().empty()) return;
-    input->setText(fallback);
-    isEmpty = true;
-  };
-  refill(input_first_name, default_first_name);
-  refill(input_last_name, default_last_name);
-  refill(input_nick_name, default_nick_name);
-  constexpr std::size_t kShortest = 2;
-  bool isShort = !user_name().empty() && platform::utf16Length(user_name()) < kShortest;
-  if (isShort)
-    input_user_name->setText(default_user_name);
-  else
-    refill(input_user_name, default_user_name);
-  refill(input_comment, default_comment);
-  if (isShort) notice("プレイヤー名は２文字以上で入力してください。");
-  if (isEmpty) notice("テキストが入力されていません。");
+  NameRules::Check({input_user_name, default_user_name}, {{input_first_name, default_first_name},
+                                                          {input_last_name, default_last_name},
+                                                          {input_nick_name, default_nick_name},
+                                                          {input_comment, default_comment}});
 }
 
 // ---------------------------------------------------------------- the producer, and moving to another device
@@ -203,7 +184,7 @@ void View::finishTitle() {
   std::string title = ui_selectcard_title_input->text();
   if (!title.empty()) return onEditPhotoTitle(title);
   RestoreSelectCardTitle();
-  notice("テキストが入力されていません。");
+  NameRules::TellEmpty();
 }
 
 void View::SetFullScreen(bool on) {
