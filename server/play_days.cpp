@@ -134,7 +134,7 @@ const PlayAnswer<ChapterEventStartRequest> kStart([](const auto& asked, Player& 
     throw Refused{Code::ERR_OUT_OF_TERM_CHAPTER, "開催期間が終了しました。"};
   if (chapter.state.day != day.id) {
     if (chapter.state.day || chapter.state.surprise)
-      throw Refused{Code::ERR_CHAPTER_EVENT_NOT_END, "前のイベントがまだ終わっていません。"};
+      throw Refused{Code::ERR_CHAPTER_EVENT_NOT_END, "前の日がまだ終わっていません。"};
     if (chapter.isLocked(day)) throw Refused{Code::ERR_CHAPTER_INVALID_CONDITION, "アイテムが必要です。"};
     if (chapter.stateOf(day) != GameDef::CHAPTER_BLOCK_STATE_ALLOWED)
       throw Refused{Code::ERR_CHAPTER_INVALID_START_ID, "この日は選べません。"};
@@ -147,7 +147,7 @@ const PlayAnswer<ChapterEventStartRequest> kStart([](const auto& asked, Player& 
 const PlayAnswer<ChapterEventInfoRequest> kInfo([](const auto&, Player& player, Progress& progress) {
   Chapter chapter(player, progress);
   if (!chapter.state.day && !chapter.state.surprise)
-    throw Refused{Code::ERR_CHAPTER_EVENT_NOT_START, "始まっているイベントがありません。"};
+    throw Refused{Code::ERR_CHAPTER_EVENT_NOT_START, "始まっている日がありません。"};
   return tell(player, chapter);
 });
 
@@ -292,7 +292,7 @@ const PlayAnswer<ChapterEventEndRequest> kEnd([](const auto& asked, Player& play
     chapter.state.surprise = 0;
   } else {
     if (!chapter.state.day)
-      throw Refused{Code::ERR_CHAPTER_EVENT_NOT_START, "始まっているイベントがありません。"};
+      throw Refused{Code::ERR_CHAPTER_EVENT_NOT_START, "始まっている日がありません。"};
     auto& day = chapter.day(chapter.state.day);
     SvAdvReadBlock read{
         GameDef::SCRIPT_TYPE_CHAPTER, chapter.base.id, day.id, Array<int>(0), Array<int>(0), Array<int>(0)};

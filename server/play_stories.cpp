@@ -98,7 +98,7 @@ const PlayAnswer<StoryMainBlockSelectRequest> kBlocks([](const auto& asked, Play
   for (auto& day : calendar->block_list) {
     if (day->edit) continue;  // nothing is told there
     auto block = copyOf(
-        SvStoryMainBlockSelect{day->id, day->sub_text, day->id, true, "エピソードで読むと開放されます"});
+        SvStoryMainBlockSelect{day->id, day->sub_text, day->id, true, "チャプターで読むと開放されます"});
     block->switch_list.clear();
     block->choice_list.clear();
     for (auto& read : log->read) {

@@ -9,8 +9,12 @@ using Habit = Season::Habit;
 
 constexpr int kFirst = 100201, kThird = 100401;
 
+// Everybody begins on the same morning, or the hour of the test would decide about days and chances.
+constexpr std::int64_t kStart = 1'775'433'600'000;  // a Monday, 2026-04-06
+
 Season play(Habit habit, int days) {
   clockLead = 0;
+  clockLead = kStart - now();
   Season season(habit, 1);
   while (days-- > 0) season.playDay();
   clockLead = 0;

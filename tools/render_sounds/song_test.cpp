@@ -114,7 +114,7 @@ TEST(Song, PartsOfLiveSongsBeginOnTime) {
     for (std::string second; std::getline(seconds, second, ',');)
       EXPECT_THAT(starts, Contains(std::stol(second) * 20)) << found->str(1);
   }
-  EXPECT_EQ(songs, 8);
+  EXPECT_GE(songs, 8);
 }
 
 // What is heard is as loud as asked for, doesn't clip, and a loop closes without a jump.

@@ -128,7 +128,7 @@ void ItemPageView::describe(const ItemData::Ref& item) {
   currentItem = item;
   itemName->setText(item ? item->base_data->name : "アイテム");
   itemEff->setText(item                 ? item->base_data->text
-                   : mgItemList.empty() ? "撮影やチャプターの報酬で手に入ります。"
+                   : mgItemList.empty() ? "チャプターの中で手に入ります。"
                                         : "ステージに二つまで持っていけます。");
   bool isLimited = item && item->IsLimit();
   limitText->node().parent()->setActive(isLimited);
