@@ -1,12 +1,14 @@
 #include "model"
 // Two tones: the picture's upper half shows the colours in the light, its lower half those in the shade. A shader
-// that includes this defines SOFT (how much its surface is lit like a ball) and SHINE (a ring of light, for hair).
+// that includes this defines SOFT (how much its surface is lit like a ball), SHINE (a ring of light, for hair) and GLITTER.
 #if !VERTEX
+uniform vec4 backLight;  // from behind, on all edges
+uniform float matte;      // how little it shines
 void main() {
   vec3 light = texture(picture, vec2(at.x, at.y * 0.5 + 0.5)).rgb, shade = texture(picture, vec2(at.x, at.y * 0.5)).rgb;
   shade = mix(shade, shade * _ShadowColor.rgb, _ShadowColor.a);
   if (outline > 0.0) {
-    result = vec4(lit(shade * shade * 0.55), 1.0);
+    result = vec4(lit(shade * shade * 0.55), 1.0 - matte);
     return;
   }
   vec3 own = normalize(normal), view = eye.w > 0.0 ? normalize(eye.xyz - place) : eye.xyz;
@@ -18,8 +20,18 @@ void main() {
   float ring = dot(normalize(mix(ball, own, 0.3)), normalize(vec3(0.0, 1.0, 0.0) - 0.18 * vec3(view.x, 0.0, view.z)));
   color += SHINE * smoothstep(0.50, 0.52, ring) * (1.0 - smoothstep(0.61, 0.63, ring)) * bright * 0.3 * (light + 0.2);
 #endif
-  float edge = smoothstep(0.62, 0.72, 1.0 - max(dot(own, view), 0.0)) *
-               smoothstep(-0.1, 0.5, dot(own, toLight * vec3(-1.0, 1.0, -1.0)));
-  result = vec4(lit(color) + vec3(0.16, 0.16, 0.20) * _RimScale * edge * lightColor, 1.0);
+  float grazing = 1.0 - max(dot(own, view), 0.0);
+  float edge = smoothstep(0.62, 0.72, grazing) * smoothstep(-0.1, 0.5, dot(own, toLight * vec3(-1.0, 1.0, -1.0)));
+  float behind = smoothstep(0.45, 0.75, grazing) * smoothstep(-0.35, 0.35, own.y + 0.6 * abs(own.x));
+  float glitter = 0.0;
+#ifdef GLITTER
+  // On a stage cloth is sewn with sequins, which flash as it turns. Skin isn't.
+  vec2 sewn = at * 130.0, wide = fwidth(sewn), on = (fract(sewn) - 0.5) * max(wide.x, wide.y) / max(wide, vec2(1e-4));
+  float one = fract(sin(dot(floor(sewn), vec2(12.9898, 78.233))) * 43758.5453);
+  float cloth = 1.0 - step(0.03, light.r - light.g) * step(0.02, light.g - light.b) * step(light.r - light.b, 0.45) * step(0.55, light.r);
+  glitter = cloth * backLight.a * smoothstep(0.45, 0.1, length(on)) * smoothstep(0.9, 0.3, wide.x + wide.y) *
+            smoothstep(0.90, 1.0, sin(one * 90.0 + 30.0 * dot(own, view) + 50.0 * view.x)) * step(0.55, fract(one * 7.0));
+#endif
+  result = vec4(lit(color) + glitter * (0.4 + backLight.rgb) + vec3(0.16, 0.16, 0.20) * _RimScale * edge * lightColor + 0.85 * behind * backLight.rgb, 1.0 - matte * (1.0 - glitter));
 }
 #endif

@@ -100,10 +100,9 @@ void IOSPostEffectsFinalBlit::start() {
 }
 
 void IOSPostEffectsFinalBlit::enable() {
-  listener_ = Camera::beforeDrawing().add({this, [this](Camera& camera) {
-                                             if (&camera.node() == &node() && iOSPostEffects)
-                                               iOSPostEffects->show();
-                                           }});
+  listener_ = Camera::afterDrawing().add({this, [this](Camera& camera) {
+                                            if (&camera.node() == &node() && iOSPostEffects) iOSPostEffects->show();
+                                          }});
 }
 
-void IOSPostEffectsFinalBlit::disable() { Camera::beforeDrawing().remove(listener_); }
+void IOSPostEffectsFinalBlit::disable() { Camera::afterDrawing().remove(listener_); }

@@ -106,8 +106,9 @@ float CatEyeController::eyeValue(int index) {
   return shown && std::holds_alternative<float>(*shown) ? std::get<float>(*shown) : 0;
 }
 
-void CatEyeController::SetSpotLight(float value) {
+void CatEyeController::showSpotLight() {
   if (!hasMaterials()) CollectMaterials();
+  float value = std::max(spotLight_, soloLight_);
   Vec4 light(1, 1, 1, 1 - value);
   for (std::size_t slot = 0; slot < materials_.size(); ++slot) {
     Material* material = materialAt(slot);

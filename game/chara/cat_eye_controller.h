@@ -56,8 +56,10 @@ class CatEyeController final : public platform::Component {
   int faceMode = 0;  // 1 holds the next blink off for a second
 
   void SetFacialExpression(int index);
-  // From 0, in the light of the stage, to 1, in a spotlight of her own, with a bright rim.
-  void SetSpotLight(float value);
+  // From 0, in the light of the stage, to 1, in a spotlight of her own, with a bright rim. The show gives her
+  // another one, for a solo; the brighter is seen.
+  void SetSpotLight(float value) { spotLight_ = value, showSpotLight(); }
+  void SetSoloLight(float value) { soloLight_ = value, showSpotLight(); }
   // Finds the meshes "body" and "hair" beside its own.
   void CollectMaterials();
   void CollectMaterials(const platform::Ref<platform::Node>& body, const platform::Ref<platform::Node>& hair);
@@ -92,6 +94,7 @@ class CatEyeController final : public platform::Component {
     float time, scale;
   };
 
+  void showSpotLight();
   platform::Material* materialAt(std::size_t slot);
   void set(int index, std::string_view name, float value);
   float eyeValue(int index);
@@ -116,6 +119,7 @@ class CatEyeController final : public platform::Component {
   bool m_randomMouth = false;
   bool m_preInterpolate = false, m_interpolate = false;  // the swing before and after a mouth changes
 
+  float spotLight_ = 0, soloLight_ = 0;
   std::vector<Slot> materials_;  // body, hair, four of the face, and the hair's second if it has one
   int mode = 0;                  // the step of a blink
   float eyeTime = 0;

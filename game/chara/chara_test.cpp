@@ -93,6 +93,16 @@ TEST_F(SmallIdol, ShowsTheFaceThatAMotionAsksFor) {
   EXPECT_EQ(valueOf(*face, 1, "_CheekPattern"), 0);
 }
 
+TEST_F(SmallIdol, StaysInTheShowsLightWhenThatOfAGiftGoesOut) {
+  auto figure = idol();
+  auto face = figure.m_faceMeshList.at(0)->component<CatEyeController>();
+  face->SetSoloLight(0.5f);
+  face->SetSpotLight(1);
+  EXPECT_EQ(valueOf(*face, 0, "_RimScale"), 2);
+  face->SetSpotLight(0);
+  EXPECT_EQ(valueOf(*face, 0, "_RimScale"), 1.5f);
+}
+
 TEST_F(SmallIdol, KnowsWhatEachScreenAsksOfHer) {
   for (std::string name :
        {"Single.controller", "PairA.controller", "pairb.controller", "SingleProp.controller",

@@ -11,12 +11,15 @@ class Camera;
 // viewer's left shoulder.
 class Light final : public Component {
  public:
-  MEMBERS(color, strength)
+  MEMBERS(color, strength, back)
 
   Color color() const { return color_; }
   void setColor(Color color) { color_ = color; }
   float strength() const { return strength_; }
   void setStrength(float strength) { strength_ = strength; }
+  // What comes from behind: the edges of bodies show it.
+  Color back() const { return back_; }
+  void setBack(Color color) { back_ = color; }
 
   // What the renderer draws from here on stands in the light of that layer. The last light of a layer counts.
   static void shineOn(int layer, const Camera& camera);
@@ -25,7 +28,7 @@ class Light final : public Component {
   void disable() override;
 
  private:
-  Color color_;
+  Color color_, back_{0, 0, 0, 0};
   float strength_ = 1;
 };
 

@@ -61,7 +61,9 @@ void Solid::drawBody(Pass pass, const Camera& camera) {
   auto isDrawn = [&](std::size_t part) { return material(part).seeThrough == (pass == Pass::SeeThrough); };
   std::size_t parts = materialCount(), first = 0;
   while (first < parts && !isDrawn(first)) ++first;
-  if (first == parts) return;
+  std::vector<Vec4> reach;
+  tellReach(reach);
+  if (first == parts || !Renderer::isSeen(reach)) return;
 
   std::array<Vec4, 96> rows;
   std::size_t bones = std::min(model_->bones.size(), rows.size() / 3);
@@ -73,6 +75,10 @@ void Solid::drawBody(Pass pass, const Camera& camera) {
   Light::shineOn(node().layer(), camera);
   for (std::size_t part = first; part < parts; ++part)
     if (isDrawn(part)) Renderer::draw(*model_->shape, static_cast<int>(part), material(part), placed);
+  // Far away lines would be thick. The parts of a figure are about as far, however small they are.
+  constexpr float kFar = 2.6f;  // the height of what the camera sees there
+  float distance = camera.worldToViewport(node().position()).z;
+  if (!camera.orthographic() && 2 * distance * std::tan(glm::radians(camera.fieldOfView()) / 2) > kFar) return;
   for (std::size_t part = first; part < parts; ++part)
     if (isDrawn(part) && material(part).outline > 0)
       Renderer::draw(*model_->shape, static_cast<int>(part), material(part), placed, material(part).outline);

@@ -42,6 +42,7 @@ void ParticleSystem::play() {
   playing_ = true, byHand_ = false;
   time_ = owed_ = 0;
   for (int i = 0; i < burst_; ++i) add();
+  std::ranges::stable_sort(particles_, {}, [](const Particle& particle) { return particle.place.z; });  // those behind first
 }
 
 void ParticleSystem::stop() { playing_ = false; }
@@ -106,8 +107,11 @@ void ParticleSystem::setSource(std::vector<Vec3> triangles) {
 }
 
 Vec3 ParticleSystem::startPlace() const {
-  if (reached_.empty() || reached_.back() <= 0)
-    return Vec3(area_ * Vec2(Random::range(-0.5f, 0.5f), Random::range(-0.5f, 0.5f)), 0);
+  if (reached_.empty() || reached_.back() <= 0) {
+    Vec2 place(Random::range(-0.5f, 0.5f), Random::range(-0.5f, 0.5f));
+    if (columns_ > 1) place.x = static_cast<float>(Random::range(0, columns_)) / static_cast<float>(columns_ - 1) - 0.5f;
+    return Vec3(area_ * place, 0);
+  }
   auto triangle = std::ranges::upper_bound(reached_, Random::range(0.f, reached_.back())) - reached_.begin();
   auto first = static_cast<std::size_t>(std::min<std::ptrdiff_t>(triangle, std::ssize(reached_) - 1)) * 3;
   float a = Random::range(0.f, 1.f), b = Random::range(0.f, 1.f);

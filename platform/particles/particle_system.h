@@ -24,7 +24,7 @@ class ParticleSystem final : public Graphic {
 
   ParticleSystem();
   MEMBERS_AFTER(Graphic, sprite, order, playsAtOnce, loops, duration, most, space, faces, rate, burst, lifetime,
-                speed, direction, spread, area, size, angle, spin, gravity, startColors, sizes, colors)
+                speed, direction, spread, area, columns, size, angle, spin, gravity, startColors, sizes, colors)
 
   void play();   // from the beginning
   void stop();   // throws no more; those in flight live on
@@ -85,6 +85,7 @@ class ParticleSystem final : public Graphic {
   Vec2 lifetime_{1}, speed_{100}, size_{40}, angle_{0}, spin_{0};
   float direction_ = 90, spread_ = 360;  // degrees: 0 is right, 90 up; and how wide it throws
   Vec2 area_{0};                         // where they begin, around the object
+  int columns_ = 0;                      // so many places beside one another in the area; 0: anywhere
   Vec2 gravity_{0};                      // units a second, each second
   std::vector<Color> startColors_;
   std::vector<Vec3> source_;

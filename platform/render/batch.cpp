@@ -99,7 +99,8 @@ void Batch::flush() {
     glDepthMask(!drawing().hidden);
     glDisable(GL_CULL_FACE);
     blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glBlendColor(0, 0, 0, 1 - matte);
+    glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, GL_CONSTANT_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
     for (std::size_t i = 0; i < textures_.size(); ++i) {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       textures_[i]->bind();

@@ -12,6 +12,7 @@ class Batch {
   void flush();
 
   bool blends = true;
+  float matte = 0;  // how little it shines, see Renderer::setMatte
 
  private:
   struct Slots {

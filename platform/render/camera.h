@@ -69,7 +69,8 @@ class Camera final : public Component {
   // All active ones in the order of drawing: those with a target first.
   static std::vector<Ref<Camera>> all();
 
-  // Around each camera's drawing, while its target is set.
+  // Around each camera's drawing. Before it other pictures can be made, which phones pay for once its own has begun;
+  // after it something can be laid over.
   static Event<Camera&>& beforeDrawing();
   static Event<Camera&>& afterDrawing();
 

@@ -36,6 +36,10 @@ unsigned DrawnArea::readable() const {
 void DrawnArea::bind() const {
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
   glViewport(x, y, width, height);
+  cut();
+}
+
+void DrawnArea::cut() const {
   glScissor(x, y, width, height);
   glEnable(GL_SCISSOR_TEST);
 }

@@ -18,6 +18,7 @@ class DrawnArea {
   // What has been drawn so far can be copied from there.
   unsigned readable() const;
   void bind() const;
+  void cut() const;  // nothing is drawn outside of it
   // Makes the lower left part of a target, drawn with several samples, a picture.
   void resolve(int width, int height) const;
 
@@ -31,8 +32,10 @@ struct Drawing {
   Mat4 toScreen{1};
   Vec4 eye{0, 0, -1, 0};     // the camera's place; where w is 0, the way to it
   Vec3 toLight{0, 0, -1}, lightColor{1};
-  float far = 1;
+  Vec4 backLight{0};
+  float far = 1, matte = 0;
   std::string replacement;  // the folder of the shaders that stand in for those of the materials
+  Box part{0, 0, 1, 1};     // of the area: nothing else is needed
   bool hidden = false;      // by solid shapes
   Renderer::Counts counts;
 };

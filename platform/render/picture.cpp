@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "platform/render/drawing.h"
+#include "platform/render/batch.h"
 #include "platform/render/texture.h"
 
 namespace platform {
@@ -17,7 +17,7 @@ struct Picture {
   DrawnArea outer;
   Box place;      // on the outer area, where both sides go from -1 to 1
   Vec2 size{0};   // in pixels
-  float depth = 0;
+  float depth = 0, matte = 0;
   bool hidden = false;
 };
 std::deque<Picture>& pictures() {
@@ -50,6 +50,17 @@ Box coveredBy(std::span<const Vec4> reach, float& depth) {
 }
 
 }  // namespace
+
+bool Renderer::isSeen(std::span<const Vec4> reach) {
+  const Mat4& toScreen = drawing().toScreen;
+  float scale = glm::length(Vec3(glm::transpose(toScreen)[3]));
+  auto isAhead = [&](const Vec4& ball) { return (toScreen * Vec4(Vec3(ball), 1)).w + ball.w * scale > 0; };
+  if (!reach.empty() && std::ranges::none_of(reach, isAhead)) return false;
+  float depth = 0;
+  Box box = coveredBy(reach, depth), part = drawing().part;
+  Vec2 from = Vec2(part.x, part.y) * 2.f - 1.f, to = Vec2(part.right(), part.top()) * 2.f - 1.f;
+  return box.width > 0 && box.right() > from.x && box.x < to.x && box.top() > from.y && box.y < to.y;
+}
 
 bool Renderer::hasHardEdges() { return !drawing().area.target && drawing().replacement.empty(); }
 
@@ -84,6 +95,7 @@ void Renderer::beginPicture(std::span<const Vec4> reach) {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   drawing().area = area;
   now.hidden = std::exchange(drawing().hidden, true);
+  now.matte = std::exchange(drawing().matte, 0.f);  // here opacity is needed
 }
 
 void Renderer::endPicture(const Clip& clip, std::uint32_t color) {
@@ -94,6 +106,7 @@ void Renderer::endPicture(const Clip& clip, std::uint32_t color) {
   drawing().area = now.outer;
   drawing().area.bind();
   drawing().hidden = now.hidden;
+  drawing().matte = now.matte;
 
   Mat4 toWorld = glm::inverse(drawing().toScreen);
   Vec2 uv = now.size / Vec2(now.target->width(), now.target->height());
@@ -104,6 +117,10 @@ void Renderer::endPicture(const Clip& clip, std::uint32_t color) {
   Vertex low = corner(0, 0), high = corner(1, 1);
   const Vertex quad[] = {low, corner(1, 0), high, high, corner(0, 1), low};
   draw(now.target.get(), nullptr, quad, clip);
+  if (now.matte <= 0) return;
+  Batch::instance().matte = now.matte;
+  flush();
+  Batch::instance().matte = 0;
 }
 
 }  // namespace platform

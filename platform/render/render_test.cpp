@@ -71,6 +71,15 @@ TEST_F(Render, BlendsAndAddsAndKeepsOpacity) {
   seen = picture(draw);
   EXPECT_THAT(pixel(seen, 150, 0), ElementsAre(0, 0, 255, 128));
   EXPECT_THAT(pixel(seen, 300, 0), ElementsAre(0, 0, 0, 0));
+
+  // Where opacity tells what shines, a picture that fades shines as little as the bodies around it.
+  seen = picture([] {
+    Renderer::setMatte(0.75f);
+    Renderer::beginPicture({});
+    Renderer::draw(nullptr, nullptr, quad({-100, -100, 200, 200}, {1, 0, 0, 1}));
+    Renderer::endPicture({}, 0x80808080);
+  });
+  EXPECT_THAT(pixel(seen, 0, 0), ElementsAre(255, 0, 0, 32));
 }
 
 // A slanted edge has pixels in between, also for who copies what has been drawn so far.

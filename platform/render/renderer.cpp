@@ -28,7 +28,10 @@ void Renderer::setHidden(bool hidden) {
   flush();
   drawing().hidden = hidden;
 }
-void Renderer::setLight(Vec3 toLight, Vec3 color) { drawing().toLight = toLight, drawing().lightColor = color; }
+void Renderer::setMatte(float matte) { drawing().matte = matte; }
+void Renderer::setLight(Vec3 toLight, Vec3 color, Vec4 back) {
+  drawing().toLight = toLight, drawing().lightColor = color, drawing().backLight = back;
+}
 
 namespace {
 
@@ -109,7 +112,10 @@ void drawCamera(Camera& camera, const Camera& seen) {
   const Texture* target = camera.target().get();
   Drawing& now = drawing();
   now.area = (target ? DrawnArea::of(*target) : now.screen).part(camera.viewport());
+  now.matte = 0;
+  Camera::beforeDrawing()(camera);
   now.area.bind();
+  now.area.part(now.part).cut();
   if (camera.clear() != Camera::Clear::None) {
     Color color = camera.background();
     glDepthMask(GL_TRUE);
@@ -120,7 +126,6 @@ void drawCamera(Camera& camera, const Camera& seen) {
   now.eye = camera.orthographic() ? Vec4(camera.node().rotation() * Vec3(0, 0, -1), 0) : Vec4(camera.node().position(), 1);
   now.far = camera.far();
   now.hidden = false;
-  Camera::beforeDrawing()(camera);
   for (auto& [order, draw] : drawers()) {
     try {
       draw(seen);
@@ -136,10 +141,10 @@ void drawCamera(Camera& camera, const Camera& seen) {
 
 }  // namespace
 
-void Renderer::redraw(const Camera& seen, Camera& copy, const std::string& replacement) {
+void Renderer::redraw(const Camera& seen, Camera& copy, const std::string& replacement, const Box& part) {
   flush();
   Drawing before = drawing();
-  drawing().replacement = replacement;
+  drawing().replacement = replacement, drawing().part = part;
   drawCamera(copy, seen);
   before.counts = drawing().counts;
   drawing() = before;

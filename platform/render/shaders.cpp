@@ -122,9 +122,19 @@ GLuint link(std::initializer_list<GLuint> shaders, const std::string& name) {
   return 0;
 }
 
+// `#include "NAME"` at the beginning brings in what several shaders share.
+std::string withIncluded(std::string text) {
+  constexpr std::string_view kBegin = "#include \"";
+  std::size_t begin = text.find(kBegin), end = text.find('"', begin + kBegin.size());
+  if (begin == std::string::npos || end == std::string::npos) return text;
+  std::string name = text.substr(begin + kBegin.size(), end - begin - kBegin.size());
+  return text.replace(begin, end + 1 - begin, withIncluded(textOf(name)));
+}
+
 GLuint build(const std::string& name, int textures, bool shaped) {
   std::string text = textOf(name);
   if (text.empty()) return 0;
+  text = withIncluded(std::move(text));
   std::string head = drawsOnProcessor() ? "#version 320 es\n" : "#version 300 es\n";
   for (auto [word, value] : {std::pair("TEXTURES", textures), {"CLIPS", kMaxClips}, {"SHAPED", shaped}})
     head += std::string("#define ") + word + " " + std::to_string(value) + "\n";
@@ -137,15 +147,6 @@ GLuint build(const std::string& name, int textures, bool shaped) {
   for (int i = 0; i < textures; ++i)
     glUniform1i(glGetUniformLocation(program, ("textures[" + std::to_string(i) + "]").c_str()), i);
   return program;
-}
-
-// `#include "NAME"` at the beginning brings in what several shaders share.
-std::string withIncluded(std::string text) {
-  constexpr std::string_view kBegin = "#include \"";
-  std::size_t begin = text.find(kBegin), end = text.find('"', begin + kBegin.size());
-  if (begin == std::string::npos || end == std::string::npos) return text;
-  std::string name = text.substr(begin + kBegin.size(), end - begin - kBegin.size());
-  return text.replace(begin, end + 1 - begin, withIncluded(textOf(name)));
 }
 
 GLuint buildForShapes(const std::string& name) {

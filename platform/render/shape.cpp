@@ -107,6 +107,7 @@ void Renderer::draw(const Shape& shape, int part, const Material& material, std:
                     float outline) {
   flush();
   const Drawing& now = drawing();
+  if (outline > 0 && !now.replacement.empty()) return;  // lines belong to the picture itself
   GLuint program = programFor(material.shader(), hasShader, shapeProgram);
   if (!program) return;
   glUseProgram(program);
@@ -115,6 +116,7 @@ void Renderer::draw(const Shape& shape, int part, const Material& material, std:
   glUniform4fv(at("eye"), 1, &now.eye.x);
   glUniform3fv(at("toLight"), 1, &now.toLight.x);
   glUniform3fv(at("lightColor"), 1, &now.lightColor.x);
+  glUniform4fv(at("backLight"), 1, &now.backLight.x);
   if (!boneRows.empty()) glUniform4fv(at("bones"), static_cast<GLsizei>(boneRows.size()), &boneRows[0].x);
   // On the screen a pixel is one of the UI's, whatever the window's size.
   float sharpness = now.area.target ? 1 : std::max(1.f, static_cast<float>(now.screen.height) / kScreenSize.y);
@@ -122,6 +124,7 @@ void Renderer::draw(const Shape& shape, int part, const Material& material, std:
   glUniform2fv(at("pixel"), 1, &pixel.x);
   glUniform1f(at("outline"), outline);
   glUniform1f(at("far"), now.far);
+  glUniform1f(at("matte"), now.matte);
   setValues(program, material, 0);
   glActiveTexture(GL_TEXTURE0);
 
@@ -130,7 +133,8 @@ void Renderer::draw(const Shape& shape, int part, const Material& material, std:
   glDepthFunc(GL_LEQUAL);
   glDepthMask(solid);
   solid ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
-  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glBlendFuncSeparate(GL_ONE, GL_ONE_MINUS_SRC_ALPHA, now.matte > 0 ? GL_ZERO : GL_ONE,
+                      now.matte > 0 ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
   // An outline is the shape's inner side, pushed outwards. Mirrored bodies have it outside.
   outline > 0 ? glEnable(GL_CULL_FACE) : glDisable(GL_CULL_FACE);
   glCullFace(GL_FRONT);

@@ -12,8 +12,8 @@ namespace platform {
 // The shader, content/shaders/NAME.glsl, holds both halves: `#if VERTEX … #else … #endif`, each with its main().
 // It reads the columns by their number, `layout(location = 0) in vec3 place;`, the material's values by name,
 // and may declare: `mat4 toScreen`, `vec4 bones[96]` (three rows each), `vec4 eye` (the camera's place, or the way
-// to it where w is 0), `vec3 toLight`, `vec3 lightColor`, `vec2 pixel` (the size of one, where the screen is 2
-// wide), `float outline` (in pixels) and `float far` (of the camera).
+// to it where w is 0), `vec3 toLight`, `vec3 lightColor`, `vec4 backLight`, `vec2 pixel` (the size of one, where the
+// screen is 2 wide), `float outline` (in pixels), `float far` (of the camera) and `float matte` (see Renderer).
 class Shape {
  public:
   enum class Kind { Floats, Bytes, Shares };  // shares: bytes that stand for 0 to 1

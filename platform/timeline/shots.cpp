@@ -3,6 +3,7 @@
 #include <glm/gtc/quaternion.hpp>
 
 #include "platform/render/camera.h"
+#include "platform/render/glow.h"
 #include "platform/timeline/director.h"
 #include "platform/timeline/tracks.h"
 
@@ -24,8 +25,8 @@ Quat towards(Vec3 way) {
 
 }  // namespace
 
-VirtualCamera::View VirtualCamera::view(double seconds, const Ref<Node>& subject) const {
-  View view{node().position(), node().rotation(), fieldOfView_};
+VirtualCamera::View VirtualCamera::view(double seconds, const Ref<Node>& subject, float hand) const {
+  View view{node().position(), node().rotation(), fieldOfView_, blur_};
   if (subject) view.place += Vec3(subject->position().x, 0, subject->position().z);
   constexpr float kFar = 6;  // a long shot comes back before the drift has led it away
   view.place += view.turn * (drift_ * kFar * std::sin(static_cast<float>(seconds) / kFar));
@@ -33,6 +34,9 @@ VirtualCamera::View VirtualCamera::view(double seconds, const Ref<Node>& subject
     view.turn = towards(target_->position() - view.place);
   else if (subject)
     view.turn = towards(subject->position() + Vec3(0, height_, 0) - view.place);
+  auto sway = [&](double period) { return hand * std::sin(static_cast<float>(seconds / period * 2 * glm::pi<double>())); };
+  Vec3 leant(0.25f * sway(3.1) + 0.15f * sway(1.7), 0.30f * sway(4.3), roll_ + 0.35f * sway(5.9));
+  view.turn = view.turn * Quat(glm::radians(leant));
   return view;
 }
 
@@ -41,17 +45,19 @@ void CameraRig::lateUpdate() {
   VirtualCamera::View mixed;
   for (const Shot& shot : shots_) {
     if (!shot.camera || shot.weight <= 0) continue;
-    VirtualCamera::View view = shot.camera->view(shot.time, shot.subject);
+    VirtualCamera::View view = shot.camera->view(shot.time, shot.subject, hand_);
     sum += shot.weight;
     float share = shot.weight / sum;
     mixed.place = glm::mix(mixed.place, view.place, share);
     mixed.turn = glm::slerp(mixed.turn, view.turn, share);
     mixed.fieldOfView = glm::mix(mixed.fieldOfView, view.fieldOfView, share);
+    mixed.blur = glm::mix(mixed.blur, view.blur, share);
   }
   if (sum == 0) return;
   node().setPosition(mixed.place);
   node().setRotation(mixed.turn);
   if (auto camera = component<Camera>()) camera->setFieldOfView(mixed.fieldOfView);
+  if (auto glow = component<Glow>()) glow->setBlur(mixed.blur);
 }
 
 void ShotClip::built(Director& director) {

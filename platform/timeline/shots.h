@@ -10,7 +10,7 @@ namespace platform {
 // Where a camera can stand: it looks along its object's z axis, or at a target.
 class VirtualCamera final : public Component {
  public:
-  MEMBERS(fieldOfView, target, drift, height)
+  MEMBERS(fieldOfView, target, drift, height, roll, blur)
 
   float fieldOfView() const { return fieldOfView_; }
   void setFieldOfView(float degrees) { fieldOfView_ = degrees; }
@@ -20,22 +20,27 @@ class VirtualCamera final : public Component {
   struct View {
     Vec3 place{0};
     Quat turn{1, 0, 0, 0};
-    float fieldOfView = 60;
+    float fieldOfView = 60, blur = 0;
   };
   // After so many seconds of a shot. Of a shot of somebody, its place is seen from where that one stands.
-  View view(double seconds, const Ref<Node>& subject) const;
+  // `hand`: see CameraRig.
+  View view(double seconds, const Ref<Node>& subject, float hand) const;
 
  private:
   float fieldOfView_ = 30;
   Ref<Node> target_;
   Vec3 drift_{0};        // how it moves on during a shot, each second, in its own coordinates
   float height_ = 1.1f;  // what it looks at of a subject
+  float roll_ = 0;       // degrees by which the picture leans
+  float blur_ = 0;       // how soft all is behind the figures, 0 to 1
 };
 
 // Takes the camera on its object to where the virtual ones of the present shots stand. Switched off it leaves the camera
 // to others.
 class CameraRig final : public Component {
  public:
+  MEMBERS(hand)
+
   struct Shot {
     Ref<VirtualCamera> camera;
     Ref<Node> subject;
@@ -48,6 +53,7 @@ class CameraRig final : public Component {
   void lateUpdate() override;
 
  private:
+  float hand_ = 0;  // 1: somebody holds the camera, and breathes
   std::vector<Shot> shots_;
 };
 

@@ -129,6 +129,10 @@ void Show::read(std::string_view text) {
         places.clear();
         for (std::size_t i = 2; i < words.size(); i += 2)
           places.emplace_back(static_cast<float>(platform::number(word(i))), static_cast<float>(platform::number(word(i + 1))));
+      } else if (words[0] == "aim") {
+        std::vector<float>& aim = aims[word(1)];
+        aim.clear();
+        for (std::size_t i = 2; i < 7; ++i) aim.push_back(static_cast<float>(platform::number(word(i))));
       } else if (words[0] == "section") {
         section = &sections[word(1)];
         *section = {static_cast<float>(positive(word(2))), words.size() > 3 ? static_cast<int>(positive(word(3))) : 0, {}};

@@ -33,6 +33,7 @@ struct Show {
   int beats = 4;   // a bar
   std::string dancers = "Chara{}", mainCamera = "Main";  // the names of their tracks; {} is the letter
   std::map<std::string, std::vector<Vec2>> forms;  // where the dancers stand: to the viewer's right, and nearer
+  std::map<std::string, std::vector<float>> aims;  // of the lamps: spread, swing, its bars, to the viewer, after
   // A kind of row that a page has for itself: each word is a clip on that track.
   struct OwnKind {
     std::string track, clip;  // clip: as a template has it, with {word} and {who}

@@ -79,7 +79,9 @@ class Writer {
       if (kind == "prop") writeEach("Prop " + letter(whom) + " ", channel);
       if (kind == "turn") writeTurns(whom, channel);
       if (kind == "form") writePlaces(channel);
-      if (kind == "light") writeLight(channel);
+      if (kind == "light" || kind == "back") writeLight(channel, kind == "back");
+      if (kind == "lamps") writeLamps(whom, channel);
+      if (kind == "spot") writeShown("Spot" + letter(whom), channel);
       if (kind == "camera") writeShots(whom, channel);
       if (kind == "flash") writeFlashes(whom, channel);
       if (auto own = show_.own.find(kind); own != show_.own.end()) writeOwn(own->second, channel);
@@ -126,11 +128,12 @@ class Writer {
 
   // Each with the seconds by which it comes later.
   std::vector<std::pair<std::string, double>> channelsOf(const Show::Row& row) const {
-    bool isForAll = row.kind == "form" || row.kind == "light" || row.kind == "set" || show_.own.contains(row.kind);
+    bool isForAll = row.kind == "form" || row.kind == "light" || row.kind == "back" || row.kind == "set" || show_.own.contains(row.kind);
     if (isForAll) return {{row.kind, 0}};
     if (row.kind == "camera") return {{"camera " + (row.whom.empty() ? show_.mainCamera : row.whom[0]), 0}};
     if (row.kind == "flash" && !row.whom.empty()) return {{"flash " + row.whom[0], 0}};
-    if (row.kind != "dance" && row.kind != "turn" && row.kind != "prop" && !kOver.contains(row.kind))
+    if (row.kind == "lamps") return {{"lamps " + (row.whom.empty() ? "lamps" : row.whom[0]), 0}};
+    if (row.kind != "dance" && row.kind != "turn" && row.kind != "prop" && row.kind != "spot" && !kOver.contains(row.kind))
       throw std::runtime_error("a row can't be " + row.kind);
     std::vector<std::pair<std::string, double>> channels;
     for (auto& one : row.whom) {
@@ -147,6 +150,7 @@ class Writer {
   std::string checked(const Show::Row& row, const std::string& word) const {
     if (show_.own.contains(row.kind)) return (row.whom.empty() ? "" : letter(row.whom[0])) + ":" + word;
     if (row.kind == "form" && !show_.forms.contains(word)) throw std::runtime_error("there is no form " + word);
+    if (row.kind == "lamps" && !show_.aims.contains(word)) throw std::runtime_error("lamps can't " + word);
     if (row.kind != "dance" && !kOver.contains(row.kind)) return word;
     std::size_t moment = std::min(word.find('@'), word.size());  // "wave@0.4" stands still there
     for (const char* before : {"dance_", "hold_", ""})
@@ -276,15 +280,29 @@ class Writer {
     }
   }
 
-  // One colour flows into the next within a beat; with "!" it changes at once.
-  void writeLight(const Channel& channel) {
-    beginTrack("Light", "LightTrack", "Directional light");
+  // One colour flows into the next within a beat; with "!" it changes at once. "sea@0.4" is less bright.
+  void writeLight(const Channel& channel, bool back) {
+    beginTrack(back ? "Back" : "Light", back ? "LightTrack back=\"true\"" : "LightTrack", "Directional light");
     for (std::size_t i = 0; i < channel.size(); ++i) {
       std::string color = channel[i].what;
       bool nextIsHard = i + 1 == channel.size() || channel[i + 1].what.ends_with("!");
       if (color.ends_with("!")) color.pop_back();
+      std::size_t at = std::min(color.find('@'), color.size());
+      std::string strength = at < color.size() ? color.substr(at + 1) : "1";
+      color.resize(at);
       xml_ << clip(color, "LightClip", channel[i].start, endOf(channel, i) + (nextIsHard ? 0 : show_.bar / show_.beats))
-           << " color=" << quoted(color) << " white=\"0.7\"/></node>";
+           << " color=" << quoted(color) << " strength=" << quoted(strength) << " white=\"" << (back ? 0 : 0.7) << "\"/></node>";
+    }
+    xml_ << "</node>";
+  }
+
+  // They turn within a beat.
+  void writeLamps(const std::string& object, const Channel& channel) {
+    beginTrack("Lamps " + object, "BeamTrack");
+    for (std::size_t i = 0; i < channel.size(); ++i) {
+      const std::vector<float>& aim = show_.aims.at(channel[i].what);
+      xml_ << clip(channel[i].what, "BeamClip", channel[i].start, endOf(channel, i) + show_.bar / show_.beats) << " aim=\"" << aim[0]
+           << ' ' << aim[1] << ' ' << aim[2] * show_.bar << ' ' << aim[3] << "\" after=\"" << aim[4] << "\"/></node>";
     }
     xml_ << "</node>";
   }

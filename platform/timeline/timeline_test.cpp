@@ -266,7 +266,7 @@ struct ShowTest : TimelineTest {
 
 TEST_F(ShowTest, APageOfTextIsATimeline) {
   Show show;
-  show.read("form line 0 0 1 0\nform turned 1 0 0 0\ncamera Lose: front\n");  // what all share
+  show.read("form line 0 0 1 0\nform turned 1 0 0 0\naim fan 20 4 2 10 0\ncamera Lose: front\n");  // what all share
   show.read(R"(show test
 tempo 240/2
 # 4 beats a bar: 2 seconds
@@ -274,7 +274,10 @@ section verse 4
   dance: wave*2 sway
   dance b: - star -*2
   dance c+2: star
-  light: #FFF0D0 #A0C0FF!
+  light: #FFF0D0@0.5 #A0C0FF!
+  back: #0000FF
+  lamps tower: fan
+  spot b: on -
   camera: wide close:b ~wide*2
   form: line*2 turned*2
 section end 1
@@ -290,6 +293,9 @@ song verse end
   EXPECT_EQ(clips("Main"), "wide 0-2 close 2-6 wide 4-12 ");
   EXPECT_EQ(clips("Lose"), "front 0-12 ");
   EXPECT_EQ(clips("Light"), "#FFF0D0 0-2 #A0C0FF 2-4.5 #FFF0D0 4-6 #A0C0FF 6-12 ");
+  EXPECT_EQ(clips("Back"), "#0000FF 0-12 ");
+  EXPECT_EQ(clips("Lamps tower"), "fan 0-12.5 ");
+  EXPECT_EQ(clips("SpotB"), "on 0-2 on 4-6 ");
   EXPECT_EQ(clips("Tune"), "tune 8-10 ");
 
   Ref<Node> dancer = put("dancer");

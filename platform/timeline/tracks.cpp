@@ -1,5 +1,6 @@
 #include "platform/timeline/tracks.h"
 
+#include "platform/models/beams.h"
 #include "platform/models/light.h"
 
 KNOWN(platform::AnimationClip)
@@ -7,6 +8,8 @@ KNOWN(platform::AnimationTrack)
 KNOWN(platform::ActivationTrack)
 KNOWN(platform::LightClip)
 KNOWN(platform::LightTrack)
+KNOWN(platform::BeamClip)
+KNOWN(platform::BeamTrack)
 
 namespace platform {
 
@@ -126,11 +129,21 @@ void LightTrack::mix(const Ref<Tracked>& bound) {
   for (const TimelineClip* one : clips())
     if (auto* clip = one->weight() > 0 ? dynamic_cast<const LightClip*>(one) : nullptr) {
       float weight = clip->weight();
-      auto mixed = [&](float part) { return glm::mix(part, 1.f, clip->white) * weight; };
+      auto mixed = [&](float part) { return glm::mix(part, 1.f, clip->white) * weight * clip->strength; };
       color.r += mixed(clip->color.r), color.g += mixed(clip->color.g), color.b += mixed(clip->color.b);
       color.a += clip->color.a * weight;
     }
-  light->setColor(color);
+  back ? light->setBack(color) : light->setColor(color);
+}
+
+void BeamTrack::mix(const Ref<Tracked>& bound) {
+  Ref<Node> object = boundNode(bound);
+  if (!object) return;
+  std::vector<Beams::Aim> aims;
+  for (const TimelineClip* one : clips())
+    if (auto* clip = one->weight() > 0 ? dynamic_cast<const BeamClip*>(one) : nullptr)
+      aims.push_back({clip->aim, clip->after, clip->weight()});
+  for (auto& beams : object->componentsBelow<Beams>(true)) beams->turn(aims, now());
 }
 
 }  // namespace platform

@@ -61,13 +61,31 @@ class ActivationTrack final : public TimelineTrack {
 
 class LightClip final : public TimelineClip {
  public:
-  FIELDS_AFTER(TimelineClip, color, white)
+  FIELDS_AFTER(TimelineClip, color, white, strength)
   Color color;
   float white = 0;  // how much white is mixed in, 0 to 1: faces stay faces
+  float strength = 1;
 };
 
-// Colours the light on the bound object. Where no clip is, it is dark.
+// Colours the light on the bound object, or what comes from behind. Where no clip is, it is dark.
 class LightTrack final : public TimelineTrack {
+ public:
+  FIELDS_AFTER(TimelineTrack, back)
+  void mix(const Ref<Tracked>& bound) override;
+
+ private:
+  bool back = false;
+};
+
+// How the lamps below the bound object turn.
+class BeamClip final : public TimelineClip {
+ public:
+  FIELDS_AFTER(TimelineClip, aim, after)
+  Vec4 aim{0};  // see Beams
+  float after = 0;
+};
+
+class BeamTrack final : public TimelineTrack {
  public:
   void mix(const Ref<Tracked>& bound) override;
 };

@@ -117,12 +117,12 @@ void VexaCameraLowResolution::update() {
 // ---------------------------------------------------------------- what the screen gets
 
 void VexaCameraLowResolution::enable() {
-  listener_ = Camera::beforeDrawing().add({this, [this](Camera& camera) {
-                                             if (&camera.node() == &node()) output();
-                                           }});
+  listener_ = Camera::afterDrawing().add({this, [this](Camera& camera) {
+                                            if (&camera.node() == &node()) output();
+                                          }});
 }
 
-void VexaCameraLowResolution::disable() { Camera::beforeDrawing().remove(listener_); }
+void VexaCameraLowResolution::disable() { Camera::afterDrawing().remove(listener_); }
 
 void VexaCameraLowResolution::output() {
   if (!m_renderTex) return;

@@ -3,7 +3,9 @@
 #include <memory>
 
 #include "platform/core/node.h"
+#include "platform/models/mirror.h"
 #include "platform/render/camera.h"
+#include "platform/render/glow.h"
 #include "platform/render/material.h"
 #include "platform/render/texture.h"
 
@@ -27,7 +29,11 @@ class VexaCameraLowResolution final : public platform::Component {
   using Box = platform::Box;
 
   // Whether the device draws everything in full size.
-  static void SetPerformance(bool flag) { m_performance = flag; }
+  static void SetPerformance(bool flag) {
+    m_performance = flag;
+    platform::Glow::setAllowed(flag);
+    platform::Mirror::setAllowed(flag);
+  }
   static bool GetPerformance() { return m_performance; }
   static constexpr int MinSize = 64;
   static float AdvPerformanceScale() { return m_performance ? 1 : 0.7f; }

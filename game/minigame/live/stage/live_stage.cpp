@@ -18,9 +18,10 @@ namespace {
 constexpr float kSupportSeconds = 200 / 60.f;
 constexpr Color kWhite{1, 1, 1, 1};
 
-// Lamps and idols read it.
-void tellLight(Color color) {
+// Lamps and all that stands around the idols read it; they themselves are lit by layer.
+void tellLight(Color color, Color back = {0, 0, 0, 0}) {
   Material::setGlobal("_SDChara_Light_Color", platform::Vec4(color.r, color.g, color.b, color.a));
+  Material::setGlobal("_BackLight", platform::Vec4(back.r, back.g, back.b, back.a));
 }
 
 Color over(const std::vector<Color>& colors, float share) {
@@ -48,8 +49,8 @@ void TimelineManagerMG00::start() {
 void TimelineManagerMG00::destroy() {
   if (auto aim = _aimCamera ? _aimCamera->component<platform::VirtualCamera>() : nullptr) aim->setTarget(nullptr);
   if (m_linkSkillCamera && !m_linkSkillCamera->isBelow(node())) m_linkSkillCamera->remove();
-  for (auto& microphone : microphones_)
-    if (microphone) microphone->remove();
+  for (auto& thing : soloThings_)
+    if (thing) thing->remove();
   tellLight(kWhite);
   QRVFW::uGUI::Manager::ClearGroup(GROUP);
   Vexa::Util::Loader::Manager::UnLoadGroup(GROUP);
@@ -57,6 +58,8 @@ void TimelineManagerMG00::destroy() {
 
 void TimelineManagerMG00::Disable() {
   if (_director) _director->setEnabled(false);
+  tellLight(kWhite);
+  if (mColorLight) mColorLight->setBack({0, 0, 0, 0});  // the idols go on to another place
 }
 
 // ---------------------------------------------------------------- frame by frame
@@ -88,8 +91,9 @@ void TimelineManagerMG00::move() {
 
 void TimelineManagerMG00::update() {
   if (!_director || !m_isLoadEnd) return;
-  if (mColorLight) tellLight(mColorLight->color());
   if (!_director->enabled() && m_flag != Status::Linkskill) return;  // the show is over
+  if (mColorLight) tellLight(mColorLight->color(), mColorLight->back());
+  Material::setGlobal("_Beat", platform::Vec4(static_cast<float>(m_time / bar() * 4), 0, 0, 0));
   if (IsEnd() && m_flag != Status::Linkskill) m_flag = Status::END;
   else move();
   if (std::exchange(m_goNext, false)) {

@@ -135,7 +135,7 @@ class TimelineManagerMG00 final : public platform::Component {
   platform::Routine finishLoading();
   void fillAudience();
   void bindAll();
-  void giveMicrophones();
+  void equipSoloists();
   void ReviveCameraShots();
 
   void move();
@@ -167,7 +167,7 @@ class TimelineManagerMG00 final : public platform::Component {
   Variants m_baloonGo, m_psylliumGo, m_spotlightGo, m_laserGo;
   Node _validStage, _mainCamera, m_commonPsyllium, m_supportEffect, m_laser;
   Node linkSkill_, m_linkSkillCamera, m_validLowCamera;
-  Nodes microphones_;  // in the idols' hands
+  Nodes soloThings_;  // microphones in the idols' hands, lamps above them
   platform::Ref<VexaCameraLowResolution> m_lowRes;
   platform::Ref<VexaStageTextureManager> m_stm;
   platform::Ref<VexaStageMovieManager> screens_;

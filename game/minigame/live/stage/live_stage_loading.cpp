@@ -113,11 +113,11 @@ void TimelineManagerMG00::takeStage(const Node& stage) {
   screens_ = stage->componentBelow<VexaStageMovieManager>(true);
   _director->bind("Stage", stage);
   // Lights and the like that a show plays stand on the stage.
-  for (TimelineTrack* track : _director->tracks()) {
-    constexpr std::string_view kFlash = "Flash ";
-    if (!track->name().starts_with(kFlash)) continue;
-    if (auto light = stage->descendant(track->name().substr(kFlash.size()))) _director->bind(track->name(), light);
-  }
+  for (TimelineTrack* track : _director->tracks())
+    for (std::string_view kind : {"Flash ", "Lamps ", "Stage "}) {
+      if (!track->name().starts_with(kind)) continue;
+      if (auto object = stage->descendant(track->name().substr(kind.size()))) _director->bind(track->name(), object);
+    }
 }
 
 void TimelineManagerMG00::loadEffects(const Names& names, const Nodes& prefabs, Variants& found) {
@@ -223,21 +223,27 @@ void TimelineManagerMG00::bindAll() {
   for (std::size_t part = 0; part < dancers_.size(); ++part)
     if (dancers_[part].figure)
       _director->bind(std::string("Chara") + static_cast<char>('A' + part), dancers_[part].figure);
-  giveMicrophones();
+  equipSoloists();
   for (auto* camera : {"Spotlight", "Baloon", "Sai", "CamM", "CamB", "Lose", "Main", "MainEx"})
     _director->bind(camera, _mainCamera);
   if (m_lowRes) _director->bind("BlurTrack", m_lowRes);
 }
 
-// To those who sing alone in this show.
-void TimelineManagerMG00::giveMicrophones() {
+// To those who sing alone in this show: a microphone, a lamp, and a portrait on the stage's screen.
+void TimelineManagerMG00::equipSoloists() {
   for (std::size_t part = 0; part < dancers_.size(); ++part) {
-    std::string track = std::string("Held") + static_cast<char>('A' + part);
-    auto hand = dancers_[part].figure ? dancers_[part].figure->descendant("c_grip_r") : nullptr;
-    if (!hand || !_director->track(track)) continue;
-    microphones_.push_back(platform::Templates::create("models/prop_microphone", hand));
-    _director->bind(track, microphones_.back());
+    auto give = [&](const char* kind, const char* thing, const Node& to) {
+      std::string track = kind + std::string(1, static_cast<char>('A' + part));
+      if (!to || !_director->track(track)) return;
+      soloThings_.push_back(platform::Templates::create(thing, to));
+      _director->bind(track, soloThings_.back());
+    };
+    const Node& figure = dancers_[part].figure;
+    give("Held", "models/prop_microphone", figure ? figure->descendant("c_grip_r") : nullptr);
+    give("Spot", "Prefabs/Stage/Parts/spot", figure);
   }
+  for (auto& portrait : _validStage->componentsBelow<VexaStagePortrait>(true))
+    portrait->Show(dancers_.at(static_cast<std::size_t>(portrait->m_part)).name);
 }
 
 // A timeline is loaded apart from the cameras that it means: they are found by the names of its shots.

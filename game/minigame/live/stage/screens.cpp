@@ -1,10 +1,13 @@
 #include "game/minigame/live/stage/screens.h"
 
+#include "game/chara/cat_eye_controller.h"
 #include "platform/core/clock.h"
 #include "platform/core/log.h"
 #include "platform/ui/image.h"
 
 KNOWN(VexaStageMovieManager)
+KNOWN(VexaStagePortrait)
+KNOWN(VexaSpotLit)
 
 using platform::MoviePlayer;
 
@@ -74,4 +77,13 @@ void VexaStageMovieManager::ShowStill(int idx, std::shared_ptr<platform::Texture
 
 void VexaStageMovieManager::update() {
   if (platform::Clock::scale() <= 0) PauseMovie();
+}
+
+void VexaStagePortrait::Show(const std::string& idol) {
+  if (auto image = component<platform::Image>()) image->setSprite(platform::Sprite::get("bust/" + idol));
+}
+
+void VexaSpotLit::light(float value) {
+  auto figure = node().parent();
+  if (auto face = figure ? figure->componentBelow<CatEyeController>(true) : nullptr) face->SetSoloLight(value);
 }

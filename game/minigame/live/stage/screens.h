@@ -29,3 +29,21 @@ class VexaStageMovieManager final : public platform::Component {
 
   std::vector<Screen> m_ctrl;
 };
+
+// Shows on its object's image who dances a part.
+class VexaStagePortrait final : public platform::Component {
+ public:
+  FIELDS(m_part)
+  void Show(const std::string& idol);
+  int m_part = 2;  // the middle
+};
+
+// Whoever it hangs on stays bright when the stage goes dark.
+class VexaSpotLit final : public platform::Component {
+ public:
+  void enable() override { light(0.82f); }
+  void disable() override { light(0); }
+
+ private:
+  void light(float value);
+};

@@ -51,7 +51,7 @@ class StageTest : public QRVFW::uGUI::ScreenTest {
     platform::Window::setDrawing(false);
     auto counts = platform::Renderer::counts();
     EXPECT_LT(counts.drawCalls, 120) << name;
-    EXPECT_LT(counts.vertices / 3, 110000) << name;
+    EXPECT_LT(counts.vertices / 3, 120000) << name;
   }
   platform::TimelineTrack* track(const char* name) { return stage->component<platform::Director>()->track(name); }
   std::string camera() {
@@ -109,7 +109,7 @@ TEST_F(StageTest, GiftsAndAppealsLookTheirBest) {
 TEST_F(StageTest, WeakDevicesDrawTheShowSmaller) {
   openWindow();
   begin(1);
-  EXPECT_FALSE(stage->MainCamera()->target());
+  int full = stage->MainCamera()->target()->height();
   VexaCameraLowResolution::SetPerformance(false);
   begin(1, "link_show_001");
   goTo(20);
@@ -121,6 +121,7 @@ TEST_F(StageTest, WeakDevicesDrawTheShowSmaller) {
   VexaCameraLowResolution::SetPerformance(true);
   ASSERT_TRUE(small);
   EXPECT_EQ(small->height(), 540);
+  EXPECT_GT(full, 540);
   EXPECT_EQ(appeal, small);
 }
 
