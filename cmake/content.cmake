@@ -49,7 +49,7 @@ add_custom_command(
   COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/living/living.py
           ${source}/look/look.xml ${source}/art ${source}/living/model.xml ${output}/art/living
   COMMAND ${CMAKE_COMMAND} -E touch ${output}/living.made
-  DEPENDS ${source}/look/look.xml ${source}/art/idols.xml ${source}/art/portrait/face.xml
+  DEPENDS ${source}/look/look.xml ${source}/art/idols.xml ${source}/art/portrait/face.xml ${source}/art/photos/faces.xml
           ${source}/living/model.xml ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
   COMMENT "Drawing living characters" VERBATIM)
 list(APPEND made ${output}/living.made)

@@ -168,11 +168,11 @@ void Character::drawBody(Pass pass, const platform::Camera&) {
 
 void Character::tellReach(std::vector<Vec4>& places) const {
   float scale = node().scale().x;
-  for (float y : {0.f, -330.f, -640.f}) places.emplace_back(node().toWorld({0, y, 0}), 300 * std::abs(scale));
+  for (float y : {0.f, -370.f, -740.f}) places.emplace_back(node().toWorld({0, y, 0}), 300 * std::abs(scale));
 }
 
 Vec3 Character::headPlace() const { return placeOf(0, -70, true); }
-Vec3 Character::bodyPlace() const { return placeOf(0, 220, false); }
+Vec3 Character::bodyPlace() const { return placeOf(0, 230, false); }
 
 Vec3 Character::placeOf(float x, float y, bool head) const {
   Stance stance(life_.values());

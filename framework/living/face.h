@@ -28,9 +28,11 @@ class Face {
   const Values& values_;
   struct Eye {
     Figure::Lid upper, lower;
-    float there;  // what only an open eye shows
-  } eyes_[2];     // left, right
+    float there;   // what only an open eye shows
+    float lashes;  // how far they stand up
+  } eyes_[2];      // left, right
   Lips upperLip_, lowerLip_;
+  float wide_;
   platform::Vec2 brow_;  // cosine and sine of their turn
 };
 

@@ -21,7 +21,8 @@ using platform::Vec2;
 using platform::Vec4;
 
 constexpr const char* kPoses[] = {"rest", "heart", "chin", "raised"};
-constexpr float kFaceHalf = 92;  // half as wide as a head
+constexpr float kFaceHalf = 92;                  // half as wide as a head
+constexpr float kFaceDeep = 85, kNeckDeep = 15;  // how far before the middle of the head they are
 
 std::vector<float> numbers(const pugi::xml_node& element, const char* name, std::vector<float> other = {}) {
   std::istringstream text(element.attribute(name).value());
@@ -41,16 +42,18 @@ std::optional<pugi::xml_document> load(const std::filesystem::path& file) {
 
 struct Piece {
   Vec4 box, place;  // left, top, right, bottom on the figure; x, y, width, height in the picture
+  Vec2 lies{0, 1};  // around which x, and how round for its part of the head
 };
 
 class Builder {
  public:
   Builder(const pugi::xml_node& drawn, int pose) : drawn_(drawn), pose_(pose - 1) {
     for (auto piece : drawn.children("piece")) {
-      auto box = numbers(piece, "box", {0, 0, 0, 0}), place = numbers(piece, "place", {0, 0, 0, 0});
-      box.resize(4), place.resize(4);
-      pieces_[piece.attribute("name").value()] = {{box[0], box[1], box[2], box[3]},
-                                                  {place[0], place[1], place[2], place[3]}};
+      auto box = numbers(piece, "box", {0, 0, 0, 0}), place = numbers(piece, "place", {0, 0, 0, 0}),
+           lies = numbers(piece, "lies", {0, 1});
+      box.resize(4), place.resize(4), lies.resize(2);
+      pieces_[piece.attribute("name").value()] = {
+          {box[0], box[1], box[2], box[3]}, {place[0], place[1], place[2], place[3]}, {lies[0], lies[1]}};
     }
     auto size = numbers(drawn, "size", {1, 1});
     size.resize(2, 1);
@@ -125,11 +128,11 @@ class Builder {
         {"extra", Figure::Bend::Extra},      {"white", Figure::Bend::White},
         {"iris", Figure::Bend::Iris},        {"lid_shade", Figure::Bend::LidShade},
         {"lash_low", Figure::Bend::LashLow}, {"crease", Figure::Bend::Crease},
-        {"lash", Figure::Bend::Lash},        {"brow", Figure::Bend::Brow},
-        {"mouth", Figure::Bend::Mouth},      {"tongue", Figure::Bend::Tongue},
-        {"teeth", Figure::Bend::Teeth},      {"lip_low", Figure::Bend::LipLow},
-        {"lip", Figure::Bend::Lip},          {"tear", Figure::Bend::Tear},
-        {"blush", Figure::Bend::Blush}};
+        {"lash", Figure::Bend::Lash},        {"lash_single", Figure::Bend::LashSingle},
+        {"brow", Figure::Bend::Brow},        {"mouth", Figure::Bend::Mouth},
+        {"tongue", Figure::Bend::Tongue},    {"teeth", Figure::Bend::Teeth},
+        {"lip_low", Figure::Bend::LipLow},   {"lip", Figure::Bend::Lip},
+        {"tear", Figure::Bend::Tear},        {"blush", Figure::Bend::Blush}};
     auto found = bends.find(name);
     return found == bends.end() ? Figure::Bend::None : found->second;
   }
@@ -140,40 +143,48 @@ class Builder {
     if (bend == Figure::Bend::None) bend = bendOf(name);
     const Piece& piece = pieces_[name];
     auto grid = numbers(element, "grid", {1, 1}), at = numbers(element, "at", {0, 0}),
-         depth = numbers(element, "depth", {0});
+         depth = numbers(element, "depth", {0}), ball = numbers(element, "ball", {-999, -998});
     auto follows = numbers(element, "follows", {0, 0}), hangs = numbers(element, "hangs", {0, 1});
-    grid.resize(2, 1), at.resize(2), follows.resize(2), hangs.resize(2, 1);
+    grid.resize(2, 1), at.resize(2), follows.resize(2), hangs.resize(2, 1), ball.resize(2);
     bool onHead = std::string_view(element.attribute("on").value()) == "head";
-    float round = element.attribute("round").as_float(bend >= Figure::Bend::White ? kFaceHalf
-                                                      : onHead                    ? kFaceHalf
-                                                                                  : 0);
+    float round = element.attribute("round").as_float(onHead ? kFaceDeep : 0);
     float rim = element.attribute("rim").as_float();
 
     Figure::Layer layer;
     layer.bend = bend, layer.side = side, layer.at = {at[0], at[1]};
+    layer.opacity = element.attribute("opacity").as_float(1);
     layer.first = static_cast<int>(figure_.points.size());
     layer.swing = Springs::kindOf(element.attribute("swing").value());
     int columns = static_cast<int>(grid[0]), rows = static_cast<int>(grid[1]);
     if (piece.place.z <= 1) columns = rows = 0;  // nothing was drawn
     bool feature = bend >= Figure::Bend::White;
+    // A feature or an ornament is less round than the head below it, or its far half would be too narrow.
+    auto [middle, rounded] = feature ? std::pair(at[0], 0.45f) : std::pair(piece.lies.x, piece.lies.y);
     for (int row = 0; row <= rows && rows; ++row)
       for (int column = 0; column <= columns; ++column) {
         float u = static_cast<float>(column) / columns, v = static_cast<float>(row) / rows;
         Figure::Point point{};
         point.x = piece.box.x + u * (piece.box.z - piece.box.x),
         point.y = piece.box.y + v * (piece.box.w - piece.box.y);
-        float x = feature ? side * (point.x + at[0]) : side * point.x,
+        float x = bend == Figure::Bend::Iris ? point.x + side * at[0]  // isn't mirrored
+                  : feature                  ? side * (point.x + at[0])
+                                             : side * point.x,
               y = feature ? point.y + at[1] : point.y;
-        point.headDepth = depth[0] + (depth.back() - depth[0]) * ease((y + 60) / 130) - 28 +
-                          round * std::exp(-0.85f * (x / kFaceHalf) * (x / kFaceHalf)) *
-                              (1 - 0.3f * square(std::clamp((y - 16) / 150, -1.f, 1.f)));
+        float aside = square(middle) + rounded * (square(x) - square(middle));
+        float high = std::clamp((-42 - y) / 110, 0.f, 1.f), low = std::clamp((y - 16) / 150, 0.f, 1.f);
+        point.headDepth = !onHead ? kNeckDeep
+                                  : depth[0] + (depth.back() - depth[0]) * ease((y + 60) / 130) +
+                                        round * (1 - 0.9f * std::min(aside / square(kFaceHalf), 1.15f)) *
+                                            (1 - square(high) - 0.3f * square(low));
+        point.ball = ease((ball[1] - y) / (ball[1] - ball[0])) * ease((std::abs(x) - 60) / 45) *
+                     (1 - ease((std::abs(x) - 112) / 40));
         point.bodyDepth =
-            depth[0] + round * (std::sqrt(1 - 0.9f * square(std::clamp(x / 140, -1.f, 1.f))) - 0.6f);
+            depth[0] + round * (std::sqrt(1 - 0.9f * square(std::clamp(x / 170, -1.f, 1.f))) - 0.6f);
         point.body = follows[1] > follows[0] ? ease((y - follows[0]) / (follows[1] - follows[0]))
                      : onHead                ? 0
                                              : 1;
-        point.chest = ease((470 - y) / 230), point.shoulders = ease((420 - y) / 140),
-        point.weight = ease((y - 330) / 140);
+        point.chest = ease((535 - y) / 280), point.shoulders = ease((475 - y) / 170),
+        point.weight = ease((y - 365) / 170);
         point.hang = std::pow(std::clamp((y - hangs[0]) / (hangs[1] - hangs[0]), 0.f, 1.2f), 1.5f);
         point.spring = springAt(x, name == "hair_front");
         if (bend == Figure::Bend::Fore) turnAround(point);
@@ -181,10 +192,10 @@ class Builder {
 
         float shine = rim;
         if (name == "chest")
-          shine *= ease((y - 120) / 40);  // no light on the neck
+          shine *= ease((y - 107) / 50);  // no light on the neck
         else if (bend == Figure::Bend::Fore)
           shine *= point.wrist > 0 ? 1 : ease(glm::distance(Vec2(point.x, point.y), joints_[1]) / 50 - 0.6f);
-        float across = x / (onHead && round > 80 ? 330 : 200);  // faces keep their colour
+        float across = x / (onHead && round > 80 ? 330 : 240);  // faces keep their colour
         float fixed[] = {(piece.place.x + u * piece.place.z) / size_.x,
                          1 - (piece.place.y + v * piece.place.w) / size_.y, shine, across};
         auto* bytes = reinterpret_cast<const std::uint8_t*>(fixed);

@@ -26,6 +26,7 @@ struct Figure {
     LashLow,
     Crease,
     Lash,
+    LashSingle,
     Brow,
     Mouth,
     Tongue,
@@ -41,6 +42,7 @@ struct Figure {
   struct Point {
     float x, y;
     float headDepth, bodyDepth;
+    float ball;                      // 1: as far from the middle of the head however that turns, as hair is
     float body;                      // 1: moves with the body, 0: with the head
     float chest, shoulders, weight;  // shares of breath, of the tilt of the shoulders, of the weight's shift
     float hang, spring;              // how far it swings, and on which of the springs side by side
@@ -53,6 +55,7 @@ struct Figure {
     int swing = -1;            // short, long, cloth
     int first = 0, count = 0;  // points
     Shown shown = Shown::Always;
+    float opacity = 1;
     std::array<platform::Vec2, 3> joints{};  // shoulder, elbow, wrist
   };
   // Lids are curves; their heights from the inner to the outer corner.

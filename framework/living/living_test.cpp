@@ -91,7 +91,7 @@ TEST(FigureTest, EveryIdolHasAllLayersInEveryPose) {
       EXPECT_LT(figure->points.size(), 0xFFFFu);
       int empty = 0;
       for (auto& layer : figure->layers) empty += layer.count == 0;
-      EXPECT_LE(empty, 2) << idol;  // hair over the shoulders and ornaments aren't for everybody
+      EXPECT_LE(empty, 4) << idol;  // ears, ornaments and hair over the shoulders aren't for everybody
     }
   EXPECT_FALSE(Figure::read("nobody", 1));
 }

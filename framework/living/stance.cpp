@@ -61,7 +61,7 @@ void Points::move(const Figure& figure, const Values& values, const Springs& spr
   float chin = 4.5f * values.mouth_open;
   for (const Figure::Layer& layer : figure.layers) {
     using Bend = Figure::Bend;
-    float opacity = layer.shown == Figure::Shown::Always   ? 1
+    float opacity = layer.shown == Figure::Shown::Always   ? layer.opacity
                     : layer.shown == Figure::Shown::Raised ? ease(values.wave * 2)
                                                            : ease(2 - values.wave * 2);
     if (layer.bend == Bend::Extra) opacity *= values.extra;
@@ -79,9 +79,11 @@ void Points::move(const Figure& figure, const Values& values, const Springs& spr
       Face::Point moved{{point->x, point->y}, Face::kFree, Face::kFree, opacity};
       if (layer.bend >= Bend::White) {
         moved = face.bend(layer, *point);
+        moved.opacity *= layer.opacity;
         moved.place = {side * (moved.place.x + layer.at.x), moved.place.y + layer.at.y};
         // The eye that turns away keeps a little off the edge of the face.
-        if (side * values.turn > 0 && layer.at.x > 0) moved.place.x -= 0.16f * values.turn;
+        if (side * values.turn > 0 && layer.at.x > 0)
+          moved.place.x -= 0.012f * values.turn * std::abs(values.turn);
       } else {
         if (layer.bend == Bend::Fore && layer.shown != Figure::Shown::Always) moved.place = forearm(*point);
         if (layer.bend == Bend::Head) moved.place.y += chin * ease((point->y - 40) / 44);
@@ -95,11 +97,12 @@ void Points::move(const Figure& figure, const Values& values, const Springs& spr
       }
       Vec2 place;
       if (point->body <= 0)
-        place = stance.onHead(moved.place.x, moved.place.y, point->headDepth);
+        place = stance.onHead(moved.place.x, moved.place.y, point->headDepth, point->ball);
       else {
         place = stance.onBody(*point, moved.place.x, moved.place.y, point->bodyDepth);
         if (point->body < 1)
-          place = glm::mix(stance.onHead(moved.place.x, moved.place.y, point->headDepth), place, point->body);
+          place = glm::mix(stance.onHead(moved.place.x, moved.place.y, point->headDepth, point->ball), place,
+                           point->body);
       }
       out[0] = place.x, out[1] = -place.y, out[2] = moved.above, out[3] = moved.below, out[4] = moved.opacity;
     }

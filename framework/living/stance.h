@@ -14,8 +14,9 @@ class Stance {
   explicit Stance(const Values& values);
 
   // From a place on the figure at rest, y downwards, to where it is now.
-  platform::Vec2 onHead(float x, float y, float depth) const {
-    float ahead = x * turn_.x + depth * turn_.y, near = depth * turn_.x - x * turn_.y;
+  platform::Vec2 onHead(float x, float y, float depth, float ball = 0) const {
+    float ahead = x * (turn_.x + ball * (1 - turn_.x)) + depth * turn_.y,
+          near = depth * turn_.x - x * turn_.y;
     float down = kEyes + (y - kEyes) * nod_.x + near * nod_.y;
     float dx = ahead, dy = down - kNeck;
     return headShift_ + platform::Vec2(dx * tilt_.x - dy * tilt_.y, dx * tilt_.y + dy * tilt_.x);
@@ -28,7 +29,7 @@ class Stance {
 
  private:
   static constexpr float kEyes = 8, kNeck = 96;
-  static constexpr float kWaist = 340, kFeet = 600;
+  static constexpr float kWaist = 375, kFeet = 700;
   platform::Vec2 lean(float x, float y, float shoulders, float weight) const {
     // The shoulders tilt against the hips, the weight rests on one leg, all leans from below.
     float tilt = shoulders * shoulderTilt_;

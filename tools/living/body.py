@@ -16,7 +16,7 @@ NECK = {'girl': 17.5, 'boy': 22}
 POSES = {
     'rest': ((70, 162), (102, 318), (95, 464), 3, 'loose'),
     'heart': ((70, 162), (128, 318), (50, 262), -14, 'flat'),
-    'chin': ((70, 162), (122, 304), (44, 150), 6, 'thought'),
+    'chin': ((70, 162), (122, 310), (46, 168), 6, 'thought'),
     'raised': ((70, 162), (146, 298), (172, 166), 6, 'open'),
 }
 # How wide the sleeve is at shoulder, elbow and its end, and where it ends between elbow (0) and wrist (1).
@@ -123,12 +123,14 @@ def arm(pose, sleeve, build):
         left, right = sides(curve, widths)
         outline = path(left + cap(curve, widths, False) * (name == 'upper') + right[::-1] + cap(curve, widths, True)[::-1])
         edge = path(cap(curve, widths, True)[::-1] * (name == 'upper') + left, False) + path(right, False)
-        dark = right if shade > 0 else left
-        inner = [(a[0] * .5 + c[0] * .5, a[1] * .5 + c[1] * .5) for a, c in zip(dark, curve)]
+        dark, bright = (right, left) if shade > 0 else (left, right)
+        third = len(curve) // 3  # nothing ends at the elbow, where both halves meet
+        free = slice(0, -third) if name == 'upper' else slice(third, None)
+        toward = lambda side, share: [(mix(c[0], a[0], share), mix(c[1], a[1], share)) for a, c in zip(side[free], curve[free])]
         return f'''<clipPath id="{name}"><path d="{outline}"/></clipPath><path d="{edge}" fill="none" stroke="{{sleeve_line}}" stroke-width="3.4" stroke-linejoin="round" stroke-linecap="round"/>
-            <path d="{outline}" fill="{{sleeve}}"/><g clip-path="url(#{name})" fill="{{sleeve_dark}}"><path d="{path(dark + inner[::-1])}" opacity=".75" filter="url(#fold)"/><g opacity=".8">{creases}</g></g>'''
+            <path d="{outline}" fill="{{sleeve}}"/><g clip-path="url(#{name})" fill="{{sleeve_dark}}"><path d="{path(toward(bright, .8) + toward(bright, .2)[::-1])}" fill="{{sleeve_high}}" opacity=".45" filter="url(#round)"/><path d="{path(toward(dark, 1.1) + toward(dark, .45)[::-1])}" opacity=".7" filter="url(#round)"/><g opacity=".8">{creases}</g></g>'''
 
-    defs = '''<defs><filter id="fold"><feGaussianBlur stdDeviation="3"/></filter>
+    defs = '''<defs><filter id="fold"><feGaussianBlur stdDeviation="3"/></filter><filter id="round" x="-50%" width="200%"><feGaussianBlur stdDeviation="4.5"/></filter>
         <linearGradient id="palm" x2="0" y2="1"><stop offset="0" stop-color="{skin_shade}" stop-opacity=".75"/><stop offset=".5" stop-color="{skin_shade}" stop-opacity="0"/></linearGradient></defs>'''
     # The side that looks away from the light, which comes from the upper left.
     normal = lambda curve: 1 if curve[0][1] < curve[-1][1] else -1
@@ -184,7 +186,7 @@ def chest(figure, top):
         <g clip-path="url(#in_t)"><g transform="{wide}">{''.join(svg(child, figure) for child in top if child.tag == 'under')}</g></g>
         <path d="{outline}" fill="none" stroke="{{c1_line}}" stroke-width="3.2" stroke-linejoin="round" clip-path="url(#garment)"/>
         <clipPath id="garment"><path d="{top.get('neck', 'M-200 100H200V700H-200z')}" transform="{wide}"/></clipPath>
-        <g clip-path="url(#in_t)"><g clip-path="url(#garment)"><path d="M-130 90H130V520H-130z" fill="url(#cloth)"/><g transform="{wide}">{inner}</g>
+        <g clip-path="url(#in_t)"><g clip-path="url(#garment)"><path d="M-130 90H130V520H-130z" fill="url(#cloth)"/><path d="M-90 146Q-46 142-36 190-26 270-44 380L-60 500H-120z" fill="{{c1_high}}" opacity=".38" filter="url(#wide)"/><g transform="{wide}">{inner}</g>
             <path d="M44 150Q104 190 66 300 46 360 66 520H130V130z" fill="#2E2160" opacity=".26" filter="url(#wide)"/>{bust}
             <path d="{ribbon(through([(-80, 204), (-58, 212), (-44, 230)]), [1, 6, 0])}{ribbon(through([(80, 204), (58, 212), (42, 228)]), [1, 6, 0])}" fill="{{dark}}" opacity=".7"/>
             <path d="M-34 60H40Q64 120 46 144 20 172-6 170-34 164-48 142-50 120-34 60z" fill="#2E2160" opacity=".2" filter="url(#fold)"/></g></g>

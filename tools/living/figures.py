@@ -5,10 +5,10 @@ import art
 import body
 import face
 import hair
+import head
+import locks
 from curves import mixed
-
-# On the figure: where the eyes, the mouth and the brows are.
-EYES, MOUTH, BROWS = (42, 8), (0, 59), (43, -32)
+from worn import PLACES, worn
 
 
 def shaded(color):
@@ -34,38 +34,49 @@ def colors(values):
 class Sheets:
     def __init__(self, look, folder):
         self.values = art.read_look(look)
-        for sheet in ('portrait/face', 'living/extras'):
-            if (folder / f'{sheet}.xml').exists():
-                self.values |= {shape.get('name'): art.inside(shape) for shape in xml.parse(folder / f'{sheet}.xml').getroot().iter('shape')}
+        self.values |= {shape.get('name'): art.inside(shape) for shape in xml.parse(folder / 'portrait/face.xml').getroot().iter('shape')}
         read = lambda name: xml.parse(folder / f'living/{name}.xml').getroot()
         self.hair = {style.get('name'): style for style in read('hair')}
         self.clothes = {piece.get('name'): piece for piece in read('clothes')}
         idols = {item.get('name'): item.attrib for item in xml.parse(folder / 'idols.xml').getroot().find("list[@name='idol']")}
-        self.figures = {figure.get('name'): idols[figure.get('name')] | figure.attrib for figure in read('figures')}
+        faces = {one.get('name'): dict(mark='', size='1', weight='1') | one.attrib for one in xml.parse(folder / 'photos/faces.xml').getroot()}
+        self.figures = {figure.get('name'): idols[figure.get('name')] | faces[figure.get('name')] | figure.attrib for figure in read('figures')}
 
 
 class Figure:
-    def __init__(self, sheets, name):
+    def __init__(self, sheets, name, columns):
         self.values = sheets.values | sheets.figures[name]
         self.values |= colors(self.values)
+        self.values |= head.tones(self.values) | locks.tones(self.values) | {'fang': face.FANG if self.values['mark'] == 'fang' else ''}
         own = self.values
         self.name, self.build, self.arm = name, own['build'], own['arm']
-        self.eye = face.Eye(own['eyes'])
-        style = lambda kind: sheets.hair[f'{kind}_{own[kind]}']
+        self.eye = face.Eye(own, columns)
         top = sheets.clothes[own['top']]
         sleeve = top.get('sleeve')
-        self.values |= {'sleeve': own[sleeve], 'sleeve_dark': shaded(own[sleeve]), 'sleeve_line': own[f'{sleeve}_line'], 'cuff': own[top.get('cuff')]}
-        self.strands = hair.strands(style('front'))
+        self.values |= {'sleeve': own[sleeve], 'sleeve_dark': shaded(own[sleeve]), 'sleeve_high': own[f'{sleeve}_high'], 'sleeve_line': own[f'{sleeve}_line'], 'cuff': own[top.get('cuff')]}
+        front = sheets.hair[f'front_{own["front"]}']
+        around, over = locks.Hair(front, own['back'], face.FRONT, near=60), hair.locks(sheets.hair[f'over_{own["over"]}'])
+        self.strands = hair.strands(front)
+        # Around which x an ornament lies, and how much it is bent with the head: glasses as eyes are, a headband fully.
+        self.lies = {'glasses': '45 .45', 'headband': '0 1'}.get(own['extra'], f'{PLACES.get(own["extra"], [0])[0]} .2')
+        # Heads are all of one size, and bodies fit them: the smaller, the younger somebody looks.
+        self.small, self.neck = float(own['head']), 105 if self.build == 'boy' else 97
         self.joints, self.pieces = {}, {
-            'hair_back': hair.draw(style('back'), 'back'), 'over': hair.draw(style('over'), 'over'), 'hair_front': hair.draw(style('front'), 'front'),
-            'head': face.head(own['face'], hair.outline(style('front'))), 'ear': face.EAR, 'extra': f'<g transform="translate(0 2) scale(.8)">{{extra_{own["extra"]}}}</g>',
+            'hair_back': locks.DRAWN + around.behind(), 'hair_front': locks.DRAWN + around.before(),
+            'over': locks.DRAWN + ''.join(locks.strand((0, 'cap', *one, 0), 'hair') for one in over),
+            'head': face.bare(own, around.shadow()), 'ear': face.ear() if own['back'] in head.EARS else '',
+            'extra': face.glasses(own) if own['extra'] == 'glasses' else worn(own['extra'], face.FRONT),
             'legs': body.legs(self.build), 'lower': body.lower(own, sheets.clothes[own['bottom']]), 'chest': body.chest(own, top)}
         for pose in body.POSES:
             upper, fore, self.joints[pose] = body.arm(pose, top.get('cut'), self.build)
             self.pieces |= {f'arm_{pose}': upper, f'fore_{pose}': fore}
         self.boxes = {}
-        for kind, (box, text) in (face.eye_pieces(self.eye) | face.MOUTH).items():
+        for kind, (box, text) in (self.eye.pieces | face.MOUTH).items():
             self.boxes[kind], self.pieces[kind] = box, text
+
+    def below(self, x, y):
+        """From the drawing of a body to its place under the head."""
+        return x / self.small, 88 + (y - self.neck) / self.small
 
     def svg(self, name):
         return art.expand(self.pieces[name], self.values)
