@@ -150,8 +150,14 @@ TEST_F(SmallIdols, DrawnOnesAndPhotosStandInFrames) {
   frame(-330, {560, 560})->add<platform::RawImage>()->setTexture(idol->renderTexture());
   frames(20);
   shot("idols_in_frames");
-  // Faces are of one size, whatever the photo.
-  for (auto& photo : photos) EXPECT_NEAR(photo->node().localScale().x, 1.02f, 0.16f);
+  // Each fills its frame.
+  for (auto& photo : photos) {
+    platform::Box box = photo->node().rect()->box();
+    platform::Vec2 at(photo->node().localPosition()), scale(photo->node().localScale());
+    platform::Vec2 low = at + platform::Vec2(box.x, box.y) * scale,
+                   high = at + platform::Vec2(box.right(), box.top()) * scale;
+    EXPECT_TRUE(low.x < -89 && low.y < -159 && high.x > 89 && high.y > 159);
+  }
 }
 
 }  // namespace

@@ -22,6 +22,7 @@ function(share name)
 endfunction()
 share(art)
 share(models)
+share(photos)
 
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
 file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${source}/art/*.xml ${PROJECT_SOURCE_DIR}/tools/art/*.py)
@@ -53,6 +54,18 @@ add_custom_command(
           ${source}/living/model.xml ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
   COMMENT "Drawing living characters" VERBATIM)
 list(APPEND made ${output}/living.made)
+
+# The photos that players collect.
+file(GLOB photos CONFIGURE_DEPENDS ${source}/art/photos/*.xml ${PROJECT_SOURCE_DIR}/tools/photos/*.py)
+add_custom_command(
+  OUTPUT ${output}/photos.made
+  COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/photos/photos.py
+          ${source}/look/look.xml ${source}/art ${output}/photos
+  COMMAND ${CMAKE_COMMAND} -E touch ${output}/photos.made
+  DEPENDS ${source}/look/look.xml ${source}/art/idols.xml ${source}/art/portrait/face.xml
+          ${photos} ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
+  COMMENT "Taking photos" VERBATIM)
+list(APPEND made ${output}/photos.made)
 
 if(TARGET pack_pictures)
   add_custom_command(

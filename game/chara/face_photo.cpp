@@ -4,6 +4,7 @@
 
 KNOWN(VexaFaceDetector)
 
+using platform::Box;
 using platform::Ref;
 using platform::Vec2;
 using platform::Vec3;
@@ -70,8 +71,19 @@ void VexaFaceDetector::frame(const assetParam& place) {
     rect->setPivot(place.pivot);
     rect->setSizeDelta(kPhotoSize);
   }
-  node().setLocalPosition({0, m_offset, 0});
+  Vec2 at{0, m_offset};
   scale_ = place.scale * m_scale;
+  // A face near the edge leaves the middle: the photo covers what it stands in.
+  if (auto* frame = node().parent() ? node().parent()->rect() : nullptr) {
+    Box box = frame->box();
+    Vec2 least = box.size() / kPhotoSize;
+    scale_ = std::max({scale_, least.x, least.y});
+    Vec2 size = kPhotoSize * scale_;
+    Vec2 low = Vec2(box.right(), box.top()) - (Vec2(1) - place.pivot) * size,
+         high = Vec2(box.x, box.y) + place.pivot * size;
+    at = glm::min(glm::max(at, low), high);
+  }
+  node().setLocalPosition({at, 0});
   isFramed_ = true;
 }
 

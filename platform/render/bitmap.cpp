@@ -1,6 +1,7 @@
 #include "platform/render/bitmap.h"
 
 #include <png.h>
+#include <webp/decode.h>
 
 #include <cstring>
 #include <fstream>
@@ -18,17 +19,26 @@ Bitmap::Bitmap(int width, int height, Color color)
 }
 
 std::optional<Bitmap> Bitmap::read(const std::string& path) {
-  auto png = Files::read(path);
-  if (png) return decode({reinterpret_cast<const std::uint8_t*>(png->data()), png->size()}, path);
+  auto bytes = Files::read(path);
+  if (bytes) return decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()}, path);
   Log::error("The picture " + path + " can't be read");
   return {};
 }
 
-std::optional<Bitmap> Bitmap::decode(std::span<const std::uint8_t> png, std::string_view name) {
+std::optional<Bitmap> Bitmap::decode(std::span<const std::uint8_t> bytes, std::string_view name) {
+  if (int width, height; WebPGetInfo(bytes.data(), bytes.size(), &width, &height)) {
+    if (std::max(width, height) <= static_cast<int>(kMaxSide)) {
+      Bitmap bitmap(width, height);
+      if (WebPDecodeRGBAInto(bytes.data(), bytes.size(), bitmap.pixels.data(), bitmap.pixels.size(), width * 4))
+        return bitmap;
+    }
+    Log::error("The picture " + std::string(name) + " is damaged");
+    return {};
+  }
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   Bitmap bitmap;
-  bool read = png_image_begin_read_from_memory(&image, png.data(), png.size());
+  bool read = png_image_begin_read_from_memory(&image, bytes.data(), bytes.size());
   if (read && (image.width > kMaxSide || image.height > kMaxSide)) {
     read = false;
     std::strcpy(image.message, "it is too large");

@@ -24,9 +24,9 @@ struct Bitmap {
   std::uint8_t* at(int x, int y) { return &pixels[(static_cast<std::size_t>(y) * width + x) * 4]; }
   const std::uint8_t* at(int x, int y) const { return const_cast<Bitmap*>(this)->at(x, y); }
 
-  // None, with a log line that names it, when it is missing, damaged or no PNG picture.
+  // None, with a log line that names it, when it is missing, damaged or neither a PNG nor a WebP picture.
   static std::optional<Bitmap> read(const std::string& path);
-  static std::optional<Bitmap> decode(std::span<const std::uint8_t> png, std::string_view name);
+  static std::optional<Bitmap> decode(std::span<const std::uint8_t> bytes, std::string_view name);
   // Writes a PNG file. False, with a log line, when that fails.
   bool write(const std::string& path) const;
   std::vector<std::uint8_t> encode() const;

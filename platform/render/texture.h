@@ -23,9 +23,10 @@ class Texture {
 
   static std::shared_ptr<Texture> make(const Bitmap& bitmap, Wrap wrap = Wrap::Clamp);
   static std::shared_ptr<Texture> make(TexturePixels pixels, Wrap wrap = Wrap::Clamp);
-  // From a file, or from its bytes, which `owner` keeps alive: a PNG picture, or one that the content build has
-  // packed. It has its size at once and is unpacked in the background; drawing it waits for that. None, with a
-  // log line, when there is no such picture. One that turns out to be damaged can't be seen.
+  // From a file, or from its bytes, which `owner` keeps alive: a PNG or WebP picture, or one that the
+  // content build has packed. It has its size at once and is unpacked in the background; drawing it waits
+  // for that. None, with a log line, when there is no such picture. One that turns out to be damaged can't
+  // be seen.
   static std::shared_ptr<Texture> read(const std::filesystem::path& file, Wrap wrap = Wrap::Clamp);
   static std::shared_ptr<Texture> read(std::string_view bytes, std::shared_ptr<const void> owner,
                                        std::string name, Wrap wrap = Wrap::Clamp);

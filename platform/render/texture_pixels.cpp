@@ -2,6 +2,7 @@
 
 #include <lz4.h>
 #include <lz4hc.h>
+#include <webp/decode.h>
 
 #include <cstring>
 
@@ -75,6 +76,10 @@ void multiplyByOpacity(const std::uint8_t* from, std::uint8_t* to, int pixels) {
 
 std::optional<TexturePixels::Size> TexturePixels::sizeOf(std::string_view bytes) {
   if (auto head = headOf(bytes)) return Size{static_cast<int>(head->width), static_cast<int>(head->height)};
+  if (int width, height;
+      WebPGetInfo(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size(), &width, &height))
+    return std::max(width, height) <= static_cast<int>(Bitmap::kMaxSide) ? std::optional(Size{width, height})
+                                                                         : std::nullopt;
   // A PNG begins with its mark, the length and the name of the first part, then the size.
   constexpr std::size_t kPlace = 16;
   if (!bytes.starts_with(kPngMark) || bytes.size() < kPlace + 8) return {};

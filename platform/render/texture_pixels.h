@@ -25,7 +25,7 @@ struct TexturePixels {
   struct Size {
     int width, height;
   };
-  // Of a packed picture or a PNG; none when it is neither. Its first bytes are enough.
+  // Of a packed picture, a PNG or a WebP; none when it is something else. Its first bytes are enough.
   static constexpr std::size_t kHeadSize = 32;
   static std::optional<Size> sizeOf(std::string_view head);
 

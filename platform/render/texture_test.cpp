@@ -1,6 +1,7 @@
 #include "platform/render/texture.h"
 
 #include <gmock/gmock.h>
+#include <webp/encode.h>
 
 #include "platform/core/loop.h"
 #include "platform/files/files.h"
@@ -33,7 +34,12 @@ TEST(TexturePixels, ArePackedWithTheirSmallerLevels) {
     TexturePixels made = TexturePixels::of(bitmap);
     std::string packed = made.pack();
     auto png = bitmap.encode();
-    for (std::string_view bytes : {std::string_view(packed), {reinterpret_cast<char*>(png.data()), png.size()}}) {
+    std::uint8_t* webp = nullptr;
+    std::size_t webpSize = WebPEncodeLosslessRGBA(bitmap.pixels.data(), width, height, width * 4, &webp);
+    std::unique_ptr<void, decltype(&WebPFree)> owner(webp, WebPFree);
+    for (std::string_view bytes : {std::string_view(packed),
+                                   {reinterpret_cast<char*>(png.data()), png.size()},
+                                   {reinterpret_cast<char*>(webp), webpSize}}) {
       auto size = TexturePixels::sizeOf(bytes.substr(0, TexturePixels::kHeadSize));
       ASSERT_TRUE(size);
       EXPECT_EQ(size->width, width);
@@ -44,6 +50,7 @@ TEST(TexturePixels, ArePackedWithTheirSmallerLevels) {
         EXPECT_EQ(read->levels[i], made.levels[i]);
         EXPECT_EQ(made.levels[i].size(), std::max(1, width >> i) * std::max(1, height >> i) * 4u);
       }
+      EXPECT_FALSE(TexturePixels::read(bytes.substr(0, bytes.size() / 2), "cut"));
     }
   }
   // The lowest row first, premultiplied; then the mean of four.
