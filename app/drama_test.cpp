@@ -9,9 +9,9 @@
 #include "game/minigame/drama/room/waiting_room.h"
 #include "platform/files/preferences.h"
 #include "platform/render/renderer.h"
-#include "server/calendar.h"
 #include "server/clock.h"
 #include "server/dice.h"
+#include "server/play/calendar.h"
 #include "server/tables.h"
 
 namespace {

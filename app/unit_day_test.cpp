@@ -3,7 +3,7 @@
 #include "game/training/common/handover.h"
 #include "game/training/unit/member_produce_scene.h"
 #include "game/training/unit/member_produce_view.h"
-#include "server/player.h"
+#include "server/home/player.h"
 #include "server/route.h"
 
 namespace {

@@ -11,6 +11,10 @@
 #include "server/clock.h"
 #include "server/route.h"
 
+// These two only link the endpoints of both halves, which register themselves.
+#include "server/home/player.h"
+#include "server/play/progress.h"
+
 namespace server {
 
 using QRVFW::Common::Settings;

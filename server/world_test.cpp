@@ -4,8 +4,8 @@
 #include "platform/files/files.h"
 #include "platform/files/folders.h"
 #include "platform/values/gzip.h"
-#include "server/calendar.h"
 #include "server/master.h"
+#include "server/play/calendar.h"
 #include "server/tables.h"
 
 // The world that comes with the game: everything that a table names exists.

@@ -11,7 +11,7 @@
 #include "game/api/player/present.h"
 #include "game/api/player/styling.h"
 #include "server/dice.h"
-#include "server/events.h"
+#include "server/home/events.h"
 
 // The days of a simulated player: visits, chapters, photos, styles. Performances are in season_stage.cpp.
 

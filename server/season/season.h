@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "server/chapter.h"
+#include "server/play/chapter.h"
 
 namespace server {
 

@@ -2,7 +2,7 @@
 
 #include "game/api/player/shop.h"
 #include "game/api/player/user.h"
-#include "server/player.h"
+#include "server/home/player.h"
 #include "server/testing/server_test.h"
 
 namespace server {

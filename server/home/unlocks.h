@@ -1,0 +1,11 @@
+#pragma once
+
+#include "server/home/player.h"
+
+namespace server {
+
+// Gives what the player has earned by what was done so far, and doesn't have yet: special appeals, voices and
+// chapters.
+void unlock(Player& player, Util::SvRewardPack& pack);
+
+}  // namespace server

@@ -1,0 +1,93 @@
+#include <gmock/gmock.h>
+
+#include "game/api/play/calendar.h"
+#include "game/api/play/chapter_end.h"
+#include "game/api/play/chapter_list.h"
+#include "game/api/play/event_end.h"
+#include "game/api/play/event_start.h"
+#include "game/api/play/script.h"
+#include "game/api/play/story.h"
+#include "server/play/scripts.h"
+#include "server/testing/player_test.h"
+
+namespace server {
+namespace {
+
+using namespace testing;
+using namespace ::HttpRequest::Adv;
+using namespace ::HttpRequest::Script;
+using namespace ::HttpRequest::Story;
+
+using AlbumTest = PlayerTest;
+TEST_F(AlbumTest, OpensWithWhatWasDone) {
+  EXPECT_TRUE(get<StoryMainTopRequest>().group_list.empty());
+  constexpr int kPrologue = 100100;
+  change([](Player& player) { player.tallies.clear(); });  // it pays once
+  get<ChapterStartRequest>(kPrologue);
+  for (int day : {1, 2, 3}) {
+    get<ChapterEventStartRequest>(day);
+    get<ChapterEventEndRequest>(Array<int>{day == 1 ? 11 : -1}, day == 2 ? 1 : -1);
+  }
+  get<ChapterEndRequest>();
+  auto group = get<StoryMainTopRequest>().group_list.at(0);
+  auto chapter = get<StoryMainChapterSelectRequest>(group->group_id).chapter_list.at(0);
+  auto blocks = get<StoryMainBlockSelectRequest>(chapter->chapter_id).block_list;
+  ASSERT_EQ(blocks.size(), 3u);
+  EXPECT_FALSE(blocks[0]->is_lock);
+  EXPECT_THAT(blocks[0]->choice_list, ElementsAre(11));
+  auto read = [&](std::int64_t id, int block, int type, int index) {
+    auto reply = ask<ScriptRequest>(id, block, type, index);
+    return reply ? reply->script.substr(0, 2) : std::to_string(code);
+  };
+  EXPECT_EQ(read(kPrologue, blocks[0]->block_id, 1, blocks[0]->index), "bg");
+  EXPECT_EQ(read(kPrologue, 9, 1, 9), "");
+
+  // The chapter's photos have begun to tell.
+  EXPECT_FALSE(get<StoryCardTopRequest>().badge_list.empty());
+  EXPECT_EQ(get<StoryCardListSelectRequest>(1).card.size(), 1u);
+  auto episodes = get<StoryCardSelectRequest>(110001).story;
+  EXPECT_FALSE(episodes[0]->is_lock);
+  EXPECT_TRUE(episodes[1]->is_lock);
+  EXPECT_EQ(read(110001, 1, 2, 1), "ta");
+  EXPECT_EQ(read(110001, 2, 2, 1), std::to_string(Code::ERR_NOT_OPEN_STORY));
+
+  // A unit's stories open one after the other, those of events for diamonds, too.
+  EXPECT_TRUE(get<StoryUnitSelectRequest>(1).story[0]->is_lock);
+  change([](Player& player) { player.note("minigame", 5, 101); });
+  EXPECT_EQ(get<StoryUnitTopRequest>().badge_list.size(), 1u);
+  EXPECT_EQ(read(1001, 1, 4, 1), "bg");
+  EXPECT_TRUE(get<StoryUnitTopRequest>().badge_list[0]->unit_id == 1);  // the next one
+  EXPECT_FALSE(get<StoryUnitSelectRequest>(1).story[1]->is_lock);
+  int event = get<StoryEventTopRequest>().story.at(0)->event_id, before = diamonds();
+  EXPECT_TRUE(get<StoryEventSelectRequest>(event).story[0]->is_lock);
+  get<StoryOpenRequest>(9001, 1);
+  EXPECT_EQ(diamonds(), before - find(master().Story, 9001)->cost_cp_num);
+  EXPECT_FALSE(get<StoryEventSelectRequest>(event).story[0]->is_lock);
+  EXPECT_EQ(refusal<StoryOpenRequest>(9001, 1), Code::ERR_NOT_OPEN_STORY);
+  change([](Player& player) { player.user.cp = copyOf(User::SvCp{}); });
+  EXPECT_EQ(refusal<StoryOpenRequest>(9002, 1), Common::Server::ResCode::CP_LESS);
+
+  EXPECT_EQ(get<StoryOtherTopRequest>().tab.size(), 5u);
+  EXPECT_EQ(get<StoryOtherSelectRequest>(5).story.size(), 5u);
+  auto kinds = get<ScriptListRequest>().list;
+  for (auto& kind : kinds)
+    for (auto& id : kind->v)
+      for (auto& script : id->v)
+        EXPECT_FALSE(
+            readScript(script->type, script->id, script->type == 2 ? script->block_id : script->index)
+                .empty())
+            << script->k;
+}
+
+// A part under a number that no photo has would never be read.
+TEST(PhotoStories, BeginWithThePhotoAndAreItsOwn) {
+  for (auto& photo : master().Card) {
+    std::string story = readScript(GameDef::SCRIPT_TYPE_CARDID, photo->id, 1);
+    EXPECT_THAT(story, ::testing::HasSubstr("still\t" + photo->icon.front()->l + "\n"));
+    EXPECT_EQ(story.starts_with("tag\t" + std::to_string(photo->id) + "\n"), photo->rarity > 1)
+        << photo->name;
+  }
+}
+
+}  // namespace
+}  // namespace server
