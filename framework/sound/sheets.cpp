@@ -2,6 +2,7 @@
 
 #include "framework/assets/manager.h"
 #include "platform/audio/cue_sheet.h"
+#include "platform/core/log.h"
 
 namespace QRVFW::CRI::Sound {
 
@@ -21,7 +22,9 @@ bool Sheets::load(const std::string& name, bool bank) {
   if (loaded(name)) return true;
   auto table = downloaded(name + ".acb", true);
   auto waves = bank ? downloaded(name + ".awb", true) : std::filesystem::path();
-  return !table.empty() && (!bank || !waves.empty()) && CueSheets::add(name, table, waves);
+  if (!table.empty() && (!bank || !waves.empty())) return CueSheets::add(name, table, waves);
+  platform::Log::warning("The sounds of " + name + " aren't on the device");
+  return false;
 }
 
 bool Sheets::loadBuiltIn(const std::string& name, bool bank) { return loadFrom({}, name, bank); }

@@ -4,6 +4,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <sndfile.h>
 
 #include "platform/audio/voice.h"
 #include "platform/core/clock.h"
@@ -23,6 +24,7 @@ struct Device {
   double owed = 0;  // frames that the silent output still has to render
   float heard = 0;
   std::vector<Voice*> voices;
+  SNDFILE* recording = nullptr;
 
   bool open() {
     stepped = Clock::stepped();
@@ -60,7 +62,11 @@ struct Device {
     std::array<float, 2048> block;
     for (int count; frames > 0; frames -= count) {
       count = std::min<int>(frames, block.size() / 2);
-      alcRenderSamplesSOFT(device, block.data(), count);
+      if (context && !voices.empty())
+        alcRenderSamplesSOFT(device, block.data(), count);
+      else
+        block.fill(0);
+      if (recording) sf_writef_float(recording, block.data(), count);
       for (int i = 0; i < count * 2; ++i) heard = std::max(heard, std::abs(block[i]));
     }
   }
@@ -74,7 +80,9 @@ Device& output() {
 void closeAtEnd() {
   for (Voice* voice : output().voices) voice->detach();
   output().close();
+  if (output().recording) sf_close(output().recording);
 }
+void closeAtExit() { [[maybe_unused]] static const int closing = std::atexit(closeAtEnd); }
 
 }  // namespace
 
@@ -84,7 +92,7 @@ bool Output::join(Voice& voice) {
     if (!std::exchange(told, true)) Log::error("There is no sound: OpenAL gives no output");
     return false;
   }
-  [[maybe_unused]] static const int closing = std::atexit(closeAtEnd);
+  closeAtExit();
   output().voices.push_back(&voice);
   return true;
 }
@@ -94,9 +102,17 @@ void Output::leave(Voice& voice) { std::erase(output().voices, &voice); }
 void Output::step() {
   Device& device = output();
   device.heard = 0;
-  if (!device.context) return;
-  if (!device.isRight()) device.change();
-  if (device.silent && !device.voices.empty()) device.render(Clock::unscaledDelta());
+  if (device.context && !device.isRight()) device.change();
+  bool isStill = !device.context || device.voices.empty();
+  if (isStill ? device.recording != nullptr : device.silent) device.render(Clock::unscaledDelta());
+}
+
+void Output::record(const std::filesystem::path& file) {
+  SF_INFO info{};
+  info.samplerate = kRate, info.channels = 2, info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+  output().recording = sf_open(file.c_str(), SFM_WRITE, &info);
+  if (!output().recording) Log::error("can't write " + file.string());
+  closeAtExit();
 }
 
 float Output::heard() { return output().heard; }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <filesystem>
+
 namespace platform {
 
 class Voice;
@@ -16,6 +18,8 @@ class Output {
   static void step();
   // The loudest moment of the last frame, from 0 to 1. Known on the silent output only.
   static float heard();
+  // From now on writes what it plays into a WAV file, until the program ends. The silent output only.
+  static void record(const std::filesystem::path& file);
 };
 
 }  // namespace platform

@@ -6,7 +6,7 @@ namespace platform {
 namespace {
 
 struct Setting {
-  float volume = 1;
+  float volume = 1, pressed = 1;
   bool muted = false;
 };
 std::map<std::string, Setting, std::less<>> settings;
@@ -27,9 +27,12 @@ bool SoundCategory::muted(std::string_view category) { return settingOf(category
 void SoundCategory::setMuted(std::string_view category, bool muted) {
   settings[std::string(category)].muted = muted;
 }
+void SoundCategory::press(std::string_view category, float gain) {
+  settings[std::string(category)].pressed = gain;
+}
 float SoundCategory::gain(std::string_view category) {
   Setting setting = settingOf(category);
-  return setting.muted ? 0 : setting.volume;
+  return setting.muted ? 0 : setting.volume * setting.pressed;
 }
 
 }  // namespace platform

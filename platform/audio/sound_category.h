@@ -13,6 +13,8 @@ class SoundCategory {
   static void setVolume(std::string_view category, float volume);  // from 0 to 1
   static bool muted(std::string_view category);
   static void setMuted(std::string_view category, bool muted);
+  // How much of it is heard while something else matters more, whatever the player has set.
+  static void press(std::string_view category, float gain);
   // What is left of a sound of this category.
   static float gain(std::string_view category);
 };

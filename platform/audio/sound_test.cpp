@@ -166,6 +166,17 @@ TEST_F(SoundTest, LoopsPassTheirEndWithoutAGap) {
   }
 }
 
+// Frames that each last longer than what one of them used to decode.
+TEST_F(SoundTest, SlowFramesLeaveNoGap) {
+  ASSERT_TRUE(CueSheets::add("music", folder / "banked.acb", folder / "banked.awb"));
+  source->setCueSheet("music");
+  ASSERT_TRUE(source->play("long"));
+  frames(2);
+  double before = source->player().position();
+  for (int i = 0; i < 12; ++i) Loop::frame(0.4f);
+  EXPECT_NEAR(source->player().position() - before, 12 * 0.4, 0.05);
+}
+
 // In the long sound the tone changes after 4.5 s, so what is heard tells where it is.
 TEST_F(SoundTest, PositionFollowsWhatIsHeard) {
   ASSERT_TRUE(CueSheets::add("music", folder / "banked.acb", folder / "banked.awb"));

@@ -52,6 +52,7 @@ void Voice::feed() {
   ALint done = 0, state = 0;
   alGetSourcei(source_, AL_SOURCE_STATE, &state);
   alGetSourcei(source_, AL_BUFFERS_PROCESSED, &done);
+  int due = done + 1;  // what has been played, and one more as long as there is room
   for (; done > 0; --done) {
     ALuint buffer;
     alSourceUnqueueBuffers(source_, 1, &buffer);
@@ -59,7 +60,7 @@ void Voice::feed() {
     before_ = std::move(queue_.front().values);
     queue_.pop_front();
   }
-  if (queue_.size() < kAhead && decode()) enqueue(queue_.back());
+  for (; due > 0 && queue_.size() < kAhead && decode(); --due) enqueue(queue_.back());
   if (queue_.empty())
     ended_ = true;
   else if (state == AL_STOPPED)

@@ -1,8 +1,10 @@
 // Renders the text scores of a folder to the cue sheets that the game plays:
-//   render_sounds content/sound OUTPUT_FOLDER
+//   render_sounds content/sound content/scripts OUTPUT_FOLDER
 // Leaves alone what hasn't changed, and removes the sheets of scores that have gone.
 //   render_sounds --measure SONG.score [OUT.wav]
 // tells how loud each instrument of a song is, and leaves the song to be listened to.
+//   render_sounds --say SCORES IDOL TEXT [OUT.wav]
+// tells how a line is read: capitals are high, what is in brackets is whispered.
 
 #include <atomic>
 #include <cstdio>
@@ -16,6 +18,7 @@
 #include "mix.h"
 #include "platform/audio/score/sheet_writer.h"
 #include "speech.h"
+#include "story_lines.h"
 
 namespace fs = std::filesystem;
 
@@ -34,25 +37,25 @@ bool isSong(const std::string& text) { return text.find("\nsong ") != std::strin
 bool isSpeech(const std::string& text) { return text.find("\nsay ") != std::string::npos; }
 
 struct Sheet {
-  fs::path score;
+  fs::path folder;  // below that of the output
   std::string name, text;
   std::string idol;  // who speaks, when there is a sheet for each
 };
 
 // A score makes the sheet of its own name, or one for each line "sheet NAME": what stands above the first of
 // them belongs to all. Lines of other sheets are left empty, so that errors tell the right line.
-std::vector<Sheet> sheetsOf(const fs::path& score) {
+std::vector<Sheet> sheetsOf(const fs::path& score, const fs::path& folder) {
   std::vector<Sheet> sheets;
   std::vector<std::pair<std::string, std::size_t>> lines;  // with the number of their sheet, 0 for all
   std::ifstream file(score);
   for (std::string line; std::getline(file, line);) {
     if (line.starts_with("sheet ")) {
-      sheets.push_back({score, line.substr(6), {}});
+      sheets.push_back({folder, line.substr(6), {}, {}});
       line.clear();
     }
     lines.emplace_back(line, sheets.size());
   }
-  if (sheets.empty()) sheets.push_back({score, score.stem(), {}});
+  if (sheets.empty()) sheets.push_back({folder, score.stem(), {}, {}});
   for (std::size_t i = 0; i < sheets.size(); ++i)
     for (auto& [line, sheet] : lines) sheets[i].text += (sheet == 0 || sheet == i + 1 ? line : "") + '\n';
   return sheets;
@@ -67,7 +70,7 @@ std::vector<Sheet> forEachIdol(std::vector<Sheet> sheets, const music::Cast& cas
       all.push_back(std::move(sheet));
       continue;
     }
-    for (auto& [idol, speaker] : cast) {
+    for (auto& [idol, speaker] : cast.speakers) {
       all.push_back(sheet);
       all.back().name.replace(star, 1, idol);
       all.back().idol = idol;
@@ -76,14 +79,23 @@ std::vector<Sheet> forEachIdol(std::vector<Sheet> sheets, const music::Cast& cas
   return all;
 }
 
-void render(const Sheet& sheet, const fs::path& folder, const std::string& band, const std::string& cast) {
+// What all sheets share.
+struct Studio {
+  std::string band, castText;
+  music::Cast cast = music::Cast::read(castText);
+  music::Reader reader{cast};
+  fs::path output;
+};
+
+void render(const Sheet& sheet, const Studio& studio) {
+  const fs::path folder = studio.output / sheet.folder;
   if (isSpeech(sheet.text)) {
-    std::uint64_t digest = music::digestOf(cast + sheet.text) ^ music::mixerDigest();
+    std::uint64_t digest = music::digestOf(studio.castText + sheet.text) ^ music::mixerDigest();
     if (!platform::isUpToDate(digest, sheet.name, folder))
-      platform::writeSheet(music::speakAll(sheet.text, music::readCast(cast), sheet.idol), "VOICE", digest,
-                           sheet.name, folder);
+      platform::writeSheet(music::speakAll(sheet.text, studio.cast, studio.reader, sheet.idol), "VOICE",
+                           digest, sheet.name, folder);
   } else if (isSong(sheet.text)) {
-    music::Song song = music::Song::read(sheet.text, band);
+    music::Song song = music::Song::read(sheet.text, studio.band, studio.cast);
     std::uint64_t digest = song.digest() ^ music::mixerDigest();
     if (!platform::isUpToDate(digest, sheet.name, folder))
       platform::writeSheet({{0, sheet.name, music::mix(song)}}, "BGM", digest, sheet.name, folder);
@@ -92,29 +104,49 @@ void render(const Sheet& sheet, const fs::path& folder, const std::string& band,
   }
 }
 
-int renderAll(const fs::path& scores, const fs::path& output) {
-  fs::create_directories(output);
-  const std::string band = textOf(scores / kBand), cast = textOf(scores / kCast);
+std::vector<Sheet> allSheets(const fs::path& scores, const fs::path& scripts, const music::Cast& cast) {
   std::vector<Sheet> sheets;
   for (auto& entry : fs::recursive_directory_iterator(scores))
     if (entry.path().extension() == ".score" && entry.path().filename() != kBand &&
         entry.path().filename() != kCast)
-      std::ranges::move(forEachIdol(sheetsOf(entry.path()), music::readCast(cast)),
-                        std::back_inserter(sheets));
+      std::ranges::move(
+          forEachIdol(sheetsOf(entry.path(), entry.path().parent_path().lexically_relative(scores)), cast),
+          std::back_inserter(sheets));
+  for (auto& [name, lines] : music::storyLines(scripts)) sheets.push_back({"story", name, '\n' + lines, {}});
   // The long ones first, so that none is left alone at the end.
   std::ranges::sort(sheets, std::greater(),
                     [](auto& sheet) { return std::pair(isSong(sheet.text), sheet.text.size()); });
+  return sheets;
+}
 
-  auto folderOf = [&](const Sheet& sheet) {
-    return (output / sheet.score.lexically_relative(scores)).parent_path();
-  };
+void tellReading(const fs::path& scores, const std::string& idol, const std::string& text,
+                 const std::string& file) {
+  auto cast = music::Cast::read(textOf(scores / kCast));
+  music::Reader reader(cast);
+  for (auto& clause : reader.read(text)) {
+    for (auto& mora : clause.moras) {
+      std::string sound = mora.syllable.empty() ? "." : mora.syllable;
+      if (mora.height > 0.5f)
+        for (char& letter : sound) letter = static_cast<char>(std::toupper(letter));
+      std::printf(mora.whispered ? "(%s)" : "%s", sound.c_str());
+    }
+    std::printf("%s ", clause.asks ? "?" : clause.calls ? "!" : clause.trails ? "..." : "");
+  }
+  std::printf("\n");
+  if (!file.empty()) music::writeWave(music::speak(std::vector{cast.speakers.at(idol)}, text, reader), file);
+}
+
+int renderAll(const fs::path& scores, const fs::path& scripts, const fs::path& output) {
+  fs::create_directories(output);
+  const Studio studio{.band = textOf(scores / kBand), .castText = textOf(scores / kCast), .output = output};
+  const std::vector<Sheet> sheets = allSheets(scores, scripts, studio.cast);
   std::atomic<std::size_t> next = 0;
   std::atomic<int> failed = 0;
   auto work = [&] {
     for (std::size_t i; (i = next++) < sheets.size();) try {
-        render(sheets[i], folderOf(sheets[i]), band, cast);
+        render(sheets[i], studio);
       } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s: %s\n", sheets[i].score.c_str(), error.what());
+        std::fprintf(stderr, "%s: %s\n", (sheets[i].folder / sheets[i].name).c_str(), error.what());
         ++failed;
       }
   };
@@ -125,10 +157,10 @@ int renderAll(const fs::path& scores, const fs::path& output) {
   }
 
   std::set<fs::path> made;
-  for (auto& sheet : sheets) made.insert(folderOf(sheet) / sheet.name);
+  for (auto& sheet : sheets) made.insert((output / sheet.folder / sheet.name).lexically_normal());
   std::vector<fs::path> left;
   for (auto& entry : fs::recursive_directory_iterator(output)) {
-    fs::path sheet = entry.path(), ending = sheet.extension();
+    fs::path sheet = entry.path().lexically_normal(), ending = sheet.extension();
     if ((ending == ".acb" || ending == ".awb") && !made.contains(sheet.replace_extension()))
       left.push_back(entry.path());
   }
@@ -142,17 +174,23 @@ int main(int count, char** words) {
   try {
     if (count >= 3 && std::string_view(words[1]) == "--measure") {
       fs::path score = words[2];
-      music::measure(music::Song::read(textOf(score), textOf(score.parent_path() / kBand)),
+      auto cast = music::Cast::read(textOf(score.parent_path() / kCast));
+      music::measure(music::Song::read(textOf(score), textOf(score.parent_path() / kBand), cast),
                      count > 3 ? words[3] : "");
       return 0;
     }
-    if (count == 3) return renderAll(words[1], words[2]) > 0;
+    if (count >= 5 && std::string_view(words[1]) == "--say") {
+      tellReading(words[2], words[3], words[4], count > 5 ? words[5] : "");
+      return 0;
+    }
+    if (count == 4) return renderAll(words[1], words[2], words[3]) > 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;
   }
-  std::fprintf(
-      stderr,
-      "usage: render_sounds SCORES OUTPUT_FOLDER\n       render_sounds --measure SONG.score [OUT.wav]\n");
+  std::fprintf(stderr,
+               "usage: render_sounds SCORES SCRIPTS OUTPUT_FOLDER\n       render_sounds --measure SONG.score "
+               "[OUT.wav]\n"
+               "       render_sounds --say SCORES IDOL TEXT [OUT.wav]\n");
   return 2;
 }

@@ -82,12 +82,15 @@ void measure(const Song& song, const std::string& file) {
     std::printf("voices over band at 1 kHz  %6.1f   (0 to 5)\n", 10 * std::log10(voices / band));
   tellSpectrum(sound);
 
-  if (file.empty()) return;
+  if (!file.empty()) writeWave(rendered, file);
+}
+
+void writeWave(const platform::Rendered& rendered, const std::string& file) {
   SF_INFO info{};
   info.channels = 2, info.samplerate = kRate, info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
   SNDFILE* out = sf_open(file.c_str(), SFM_WRITE, &info);
   if (!out) throw std::runtime_error("can't write " + file);
-  sf_writef_float(out, rendered.samples.data(), static_cast<sf_count_t>(sound.frames()));
+  sf_writef_float(out, rendered.samples.data(), static_cast<sf_count_t>(rendered.samples.size() / 2));
   sf_close(out);
 }
 

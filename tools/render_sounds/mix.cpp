@@ -22,8 +22,9 @@ std::vector<Note> repeated(const Song& song, std::vector<Note> notes) {
   return notes;
 }
 
-Stereo play(const Instrument& it, std::span<const Note> notes, std::size_t frames, Font& font) {
-  if (it.voices > 0) return sing(notes, it.voices, it.spread, frames);
+Stereo play(const Instrument& it, std::span<const Note> notes, std::span<const Speaker> singers,
+            std::size_t frames, Font& font) {
+  if (it.voices > 0) return sing(notes, singers, it.voices, it.spread, frames);
   Stereo sound = font.play(notes, it.font, frames);
   if (it.doubled.empty()) return sound;
   Stereo other = font.play(notes, it.doubled, frames);
@@ -89,7 +90,7 @@ platform::Rendered mix(const Song& song, const std::function<void(const std::str
   Stereo dry(frames), wet(frames);
   for (auto& [name, notes] : song.notes) {
     const Instrument& it = song.instruments.at(name);
-    Stereo sound = play(it, repeated(song, notes), frames, font);
+    Stereo sound = play(it, repeated(song, notes), song.singers, frames, font);
     treat(sound, it, pressed);
     if (hear) hear(name, sound);
     dry.add(sound, 1);

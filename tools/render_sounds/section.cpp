@@ -7,15 +7,24 @@
 
 namespace music {
 
-static void setWords(std::span<Tone> tones, const std::vector<std::string>& words) {
+// Two blanks begin a phrase.
+static void setWords(std::span<Tone> tones, const std::string& text) {
+  auto words = wordsOf(text);
   if (tones.size() != words.size())
     refuse(std::to_string(tones.size()) + " notes, but " + std::to_string(words.size()) + " syllables");
   for (std::size_t i = 0; i < words.size(); ++i)
     tones[i].syllable =
         words[i] == "-" && i > 0 ? tones[i - 1].syllable.substr(tones[i - 1].syllable.size() - 1) : words[i];
+  std::size_t word = 0;
+  for (std::size_t i = 0; i < text.size() && word < tones.size(); ++i)
+    if (text[i] != ' ' && (i == 0 || text[i - 1] == ' ')) {
+      tones[word].breath = word == 0 || text[i - 2] == ' ';
+      ++word;
+    }
 }
 
 const Chord& Section::chordAt(double beat) const {
+  beat = std::max(beat, 0.);  // who comes in early sings what follows
   auto bar = std::min(static_cast<std::size_t>(beat / beats + 1e-6), chords.size() - 1);
   auto& changes = chords[bar];
   double part = beat / beats - static_cast<double>(bar);
@@ -38,7 +47,7 @@ const Section& Sections::get(const std::string& name) {
     auto how = wordsOf(head);
     if (how[0] == "words") {
       if (!tune) refuse("words without a tune");
-      setWords(std::span(*tune).subspan(begun), wordsOf(notes));
+      setWords(std::span(*tune).subspan(begun), notes);
       continue;
     }
     if (!instruments_.contains(how[0])) refuse("no instrument " + how[0]);
@@ -121,11 +130,13 @@ Tune Sections::tuneOf(const Section& here, const std::string& name) {
   return tune->second;
 }
 
-// "c4+e4/1.5!0.7": notes, beats and loudness; the beats stay until they change. A bar line stands at a
-// bar's end.
+// "c4+e4/1.5!0.7": notes, beats and loudness; the beats stay until they change. "^c4" comes half a beat
+// early, at the cost of the note before. A bar line stands at a bar's end.
 void Sections::readNotes(const Section& section, Tune& tune, const std::vector<std::string>& words,
                          double beat, int up, float gain) {
+  constexpr double kEarly = 0.5;
   double length = 1;
+  std::size_t before = tune.size() - std::min<std::size_t>(tune.size(), 1);  // where the last note stands
   for (std::string word : words) {
     if (word == "|") {
       double bars = beat / section.beats;
@@ -133,12 +144,20 @@ void Sections::readNotes(const Section& section, Tune& tune, const std::vector<s
         refuse("a bar line after " + std::to_string(bars).substr(0, 5) + " bars");
       continue;
     }
+    const double early = word[0] == '^' ? kEarly : 0;
+    if (early > 0) {
+      word.erase(0, 1);
+      for (Tone& last : std::span(tune).subspan(before))
+        if (last.length = std::min(last.length, beat - early - last.beat); last.length < 0.2)
+          refuse("there is no room before ^" + word);
+    }
     auto loudness = static_cast<float>(takeAfter(word, '!').value_or(1));
     length = takeAfter(word, '/').value_or(length);
     if (word != "-") {
+      before = tune.size();
       std::istringstream names(word);
       for (std::string name; std::getline(names, name, '+');)
-        tune.push_back({beat, length, pitchOf(name) + up, loudness * gain, "a"});
+        tune.push_back({beat - early, length + early, pitchOf(name) + up, loudness * gain, "a"});
     }
     beat += length;
   }

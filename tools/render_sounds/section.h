@@ -17,6 +17,7 @@ struct Tone {
   int pitch;
   float loudness;
   std::string syllable;
+  bool breath = false;
 };
 using Tune = std::vector<Tone>;
 

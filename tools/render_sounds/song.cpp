@@ -12,7 +12,9 @@ namespace {
 
 class Reader {
  public:
-  Reader(std::string_view text, std::string_view band) {
+  Reader(std::string_view text, std::string_view band, const Cast& cast) : cast_(cast) {
+    if (!cast.speakers.empty()) song.singers.clear();
+    for (auto& [name, speaker] : cast.speakers) song.singers.push_back(speaker);
     collect(band, "band, line ");
     collect(text, "line ");
     if (order_.text.empty()) refuse("it has no song");
@@ -72,6 +74,8 @@ class Reader {
       readInstrument(words);
     else if (word == "song")
       order_ = {line.substr(line.find("song") + 4), at_};
+    else if (word == "singers")
+      readSingers(words);
     else if (word == "tempo")
       tempo_ = readTempo(words[1]);
     else if (word == "swing")
@@ -89,6 +93,15 @@ class Reader {
   static double readTempo(std::string word) {
     double seconds = takeAfter(word, '/').value_or(1);
     return numberIn(word) / seconds;
+  }
+
+  void readSingers(const std::vector<std::string>& words) {
+    song.singers.clear();
+    for (std::size_t i = 1; i < words.size(); ++i) {
+      auto singer = cast_.speakers.find(words[i]);
+      if (singer == cast_.speakers.end()) refuse("nobody is called " + words[i]);
+      song.singers.push_back(singer->second);
+    }
   }
 
   void readInstrument(const std::vector<std::string>& words) {
@@ -154,9 +167,10 @@ class Reader {
       const Instrument& it = song.instruments.at(name);
       double begin = timeAt(tone.beat) + late, end = timeAt(tone.beat + tone.length);
       if (it.voices == 0) begin = std::max(0., begin + human_(random_) * 0.003);  // nobody plays like a clock
-      float loudness = tone.loudness * (0.85f + 0.03f * static_cast<float>(human_(random_)));
-      song.notes[name].push_back(
-          {begin, end - begin, static_cast<float>(tone.pitch + (it.key ? 0 : up)), loudness, tone.syllable});
+      auto human = static_cast<float>(std::clamp(human_(random_), -2., 2.));
+      float loudness = tone.loudness * (it.key ? 0.78f + 0.065f * human : 0.85f + 0.03f * human);
+      song.notes[name].push_back({begin, end - begin, static_cast<float>(tone.pitch + (it.key ? 0 : up)),
+                                  loudness, tone.syllable, tone.breath});
     };
     for (auto& [name, tune] : section.tunes)
       for (const Tone& tone : tune) add(name, tone);
@@ -204,6 +218,7 @@ class Reader {
     }
   }
 
+  const Cast& cast_;
   Line order_;
   std::string at_;
   Sections sections_{song.instruments, at_};
@@ -220,11 +235,15 @@ std::uint64_t digestOf(std::string_view bytes) {
   return digest;
 }
 
-Song Song::read(std::string_view text, std::string_view band) { return std::move(Reader(text, band).song); }
+Song Song::read(std::string_view text, std::string_view band, const Cast& cast) {
+  return std::move(Reader(text, band, cast).song);
+}
 
 std::uint64_t Song::digest() const {
   std::ostringstream all;
   all << loudness << ' ' << room << ' ' << end << ' ' << loopStart;
+  for (auto& singer : singers)
+    for (float value : {singer.pitch, singer.mouth, singer.lively, singer.air}) all << ' ' << value;
   for (auto& part : parts) all << '\n' << part.start << ' ' << part.level << ' ' << part.levelAtEnd;
   for (auto& [name, played] : notes) {
     const Instrument& it = instruments.at(name);
@@ -233,7 +252,8 @@ std::uint64_t Song::digest() const {
     for (float value : it.eq) all << ' ' << value;
     for (auto& note : played)
       all << '\n'
-          << note.start << ' ' << note.length << ' ' << note.pitch << ' ' << note.loudness << note.syllable;
+          << note.start << ' ' << note.length << ' ' << note.pitch << ' ' << note.loudness << note.syllable
+          << note.breath;
   }
   return digestOf(all.str());
 }

@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "cast.h"
+
 namespace music {
 
 // An instrument of the sound font, or singers.
@@ -26,6 +28,7 @@ struct Note {
   float pitch;           // semitones, 69 is a4
   float loudness;
   std::string syllable;
+  bool breath = false;  // begins a phrase, before which singers may breathe
 };
 
 std::uint64_t digestOf(std::string_view bytes);
@@ -40,11 +43,12 @@ struct Song {
 
   // The band's instruments and grooves stand in a text of their own. Throws std::runtime_error with the line
   // that isn't understood.
-  static Song read(std::string_view text, std::string_view band);
+  static Song read(std::string_view text, std::string_view band, const Cast& cast = {});
   // The same for songs that sound the same.
   std::uint64_t digest() const;
 
   float loudness = -16, room = 1.6f;
+  std::vector<Speaker> singers{{}};  // the first of them sings alone
   std::map<std::string, Instrument> instruments;
   std::map<std::string, std::vector<Note>> notes;  // by instrument
   std::vector<Part> parts;

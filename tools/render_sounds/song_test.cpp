@@ -77,6 +77,24 @@ song one loop one one~30
   EXPECT_NEAR(song.end, 6 + 6 * std::log(2), 0.01);
 }
 
+// A hook comes in before its bar, also before its section, and takes the time from what is sung there.
+TEST(Song, TunesCrossBarLines) {
+  Song song = Song::read(R"(
+tempo 60
+section one beat*2: C F
+  voice: ^c4/1 d4/3 | ^e4/4
+  words: ka -  ki
+song one one
+)",
+                         kBand);
+  EXPECT_THAT(notesOf(song, "voice"),
+              ElementsAre("-0.5 60ka", "1.0 62a", "3.5 64ki", "7.5 60ka", "9.0 62a", "11.5 64ki"));
+  auto& notes = song.notes.at("voice");
+  EXPECT_EQ(notes[1].length, 2.5);
+  EXPECT_EQ(notes[2].length, 4.5);
+  EXPECT_TRUE(notes[0].breath && !notes[1].breath && notes[2].breath);
+}
+
 TEST(Song, ErrorsNameTheirLine) {
   for (auto [text, error] :
        {std::pair{"section a beat: H\nsong a", "line 1: no chord: H"},
@@ -84,6 +102,9 @@ TEST(Song, ErrorsNameTheirLine) {
         std::pair{"section a beat: C\n  voice: c4/4 c4\nsong a", "line 2: it is longer"},
         std::pair{"section a beat: C\n  voice: c4/4\n  words: a a\nsong a", "line 3: 1 notes, but 2"},
         std::pair{"section a beat: C\n  voice: c4/3 | c4\nsong a", "line 2: a bar line after"},
+        std::pair{"section a beat*2: C C\n  voice: c4/3.5 d4/.5 | ^c4\nsong a",
+                  "line 2: there is no room before ^c4"},
+        std::pair{"singers a1", "line 1: nobody is called a1"},
         std::pair{"section a beat: C\n  flute: c4\nsong a", "line 2: no instrument flute"},
         std::pair{"song a", "line 1: no section a"}}) {
     try {
@@ -103,10 +124,11 @@ TEST(Song, PartsOfLiveSongsBeginOnTime) {
     return text.str();
   };
   std::string master = textOf("master/Minigame.json"), band = textOf("sound/band.score");
+  const Cast cast = Cast::read(textOf("sound/cast.score"));
   const std::regex row(R"re("program_id": (\d+),.*"_timing": \[([^\]]+)\])re");
   int songs = 0;
   for (std::sregex_iterator found(master.begin(), master.end(), row), end; found != end; ++found, ++songs) {
-    Song song = Song::read(textOf("sound/bgm_live_0" + found->str(1) + ".score"), band);
+    Song song = Song::read(textOf("sound/bgm_live_0" + found->str(1) + ".score"), band, cast);
     std::vector<long> starts;
     for (auto& part : song.parts) starts.push_back(std::lround(part.start * 20));
     starts.push_back(std::lround(std::ceil(song.end - 0.05) * 20));

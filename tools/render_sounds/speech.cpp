@@ -3,86 +3,86 @@
 #include <sstream>
 
 #include "singers.h"
+#include "words.h"
 
 namespace music {
 namespace {
 
 constexpr float kLoudness = -16, kMost = -3;
 
-// Each phrase steps up after its first syllable and comes down to its last, which is longer.
-void sayPhrase(const Speaker& speaker, const std::vector<std::string>& words, bool question, double& time,
-               std::vector<Note>& notes) {
-  auto last = static_cast<float>(words.size()) - 1;
-  for (std::size_t i = 0; i < words.size(); ++i) {
-    float way = last > 0 ? static_cast<float>(i) / last : 1;
-    float height = i == 0 && last > 0 ? 0.1f : 0.6f - way;
-    if (question && way == 1) height = 0.9f;
-    double length = (way == 1 ? 1.7 : 1) / speaker.pace;
-    notes.push_back({time, length, speaker.pitch + speaker.lively * height, 0.9f - 0.25f * way, words[i]});
+// Who calls is louder than who lets a sentence trail off.
+float loudnessOf(const std::vector<Clause>& clauses) {
+  auto count = [&](bool Clause::*how) { return static_cast<float>(std::ranges::count(clauses, true, how)); };
+  return kLoudness +
+         (1.5f * count(&Clause::calls) - 3 * count(&Clause::trails)) / static_cast<float>(clauses.size());
+}
+
+// The voice sinks within a clause, moves more when it calls, and ends on a long mora.
+void sayClause(const Speaker& speaker, const Clause& clause, double& time, std::vector<Note>& notes) {
+  const auto& moras = clause.moras;
+  const double mora = (clause.trails ? 1.15 : clause.calls ? 0.94 : 1) / speaker.pace;
+  const float lively = speaker.lively * (clause.calls ? 1.3f : clause.trails ? 0.7f : 1);
+  for (std::size_t i = 0; i < moras.size(); ++i) {
+    const Mora& now = moras[i];
+    float way = static_cast<float>(i) / static_cast<float>(moras.size());
+    bool isLast = i + 1 == moras.size();
+    double length = mora * (isLast ? (clause.asks ? 1.5 : clause.trails ? 1.9 : 1.35) : 1);
+    if (!now.syllable.empty()) {
+      float height = now.height - 0.35f - 0.45f * way;
+      if (isLast && clause.asks) height = 0.9f;
+      Note note{time, length, speaker.pitch + lively * height, (clause.calls ? 0.95f : 0.82f) - 0.22f * way,
+                now.syllable};
+      if (now.syllable == "-" && !notes.empty())
+        note.syllable = notes.back().syllable[notes.back().syllable.find_last_of("aiueon")];
+      if (now.whispered) note.syllable += '\'';
+      note.breath = i == 0 && moras.size() > 4;
+      notes.push_back(std::move(note));
+    }
     time += length;
   }
+  time += clause.rest * mora;
 }
 
 }  // namespace
 
-Cast readCast(std::string_view cast) {
-  Cast speakers;
-  const std::map<std::string, float Speaker::*> numbers = {{"pitch", &Speaker::pitch},
-                                                           {"mouth", &Speaker::mouth},
-                                                           {"pace", &Speaker::pace},
-                                                           {"lively", &Speaker::lively}};
-  std::istringstream lines{std::string(cast)};
-  for (std::string line, word, name; std::getline(lines, line);) {
-    std::istringstream words(line);
-    if (!(words >> word >> name) || word != "speaker") continue;
-    Speaker& speaker = speakers[name];
-    while (words >> word) {
-      auto number = numbers.find(word);
-      if (number == numbers.end() || !(words >> speaker.*number->second))
-        throw std::runtime_error("speaker " + name + ": " + word + " isn't understood");
-    }
-  }
-  return speakers;
-}
-
-platform::Rendered speak(const Speaker& speaker, std::string_view syllables) {
-  std::vector<Note> notes;
-  std::vector<std::string> phrase;
-  std::istringstream words{std::string(syllables)};
-  double time = 0.12;
-  auto end = [&](bool question) {
-    if (!phrase.empty()) sayPhrase(speaker, phrase, question, time, notes);
-    phrase.clear();
-  };
-  for (std::string word; words >> word;) {
-    if (word == "," || word == "?") {
-      end(word == "?");
-      time += 1.2 / speaker.pace;
-    } else {
-      phrase.push_back(word);
-    }
-  }
-  end(false);
-  if (notes.empty()) throw std::runtime_error("nothing is said");
-
-  Stereo sound = speakAlone(notes, speaker.mouth, static_cast<std::size_t>((time + 0.3) * kRate));
-  float gain = gainOf(kLoudness - loudness(sound));
-  sound.scale(gain, gain);
-  limit(sound, gainOf(kMost));
+platform::Rendered speak(std::span<const Speaker> speakers, std::string_view text, const Reader& reader) {
+  auto clauses = reader.read(text);
   platform::Rendered rendered;
-  for (std::size_t i = 0; i < sound.frames(); ++i)
-    rendered.samples.insert(rendered.samples.end(), 2, sound.left[i]);
+  Stereo all(0);
+  for (const Speaker& speaker : speakers) {
+    std::vector<Note> notes;
+    double time = 0.4;  // to breathe
+    for (const Clause& clause : clauses) sayClause(speaker, clause, time, notes);
+    Stereo sound = speakAlone(notes, speaker, static_cast<std::size_t>((time + 0.3) * kRate));
+    if (sound.frames() > all.frames()) std::swap(sound, all);
+    all.add(sound, 1);
+  }
+  float gain = gainOf(loudnessOf(clauses) - loudness(all));
+  all.scale(gain, gain);
+  limit(all, gainOf(kMost));
+  for (std::size_t i = 0; i < all.frames(); ++i)
+    rendered.samples.insert(rendered.samples.end(), 2, all.left[i]);
   rendered.cutSilence();
   return rendered;
 }
 
-std::vector<platform::RenderedCue> speakAll(std::string_view text, const Cast& cast,
+std::vector<platform::RenderedCue> speakAll(std::string_view text, const Cast& cast, const Reader& reader,
                                             const std::string& idol) {
   std::vector<platform::RenderedCue> cues;
-  std::map<std::string, std::pair<std::size_t, std::string>> said;  // by idol: which cue, and the words
+  struct Line {
+    std::size_t cue;
+    std::vector<Speaker> speakers;
+    std::string words;
+  };
+  std::map<std::string, Line> said;  // by who says it
   auto finish = [&] {
-    for (auto& [name, line] : said) cues[line.first].sound = speak(cast.at(name), line.second);
+    for (auto& [name, line] : said) cues[line.cue].sound = speak(line.speakers, line.words, reader);
     said.clear();
+  };
+  auto speakerOf = [&](const std::string& name) {
+    auto speaker = cast.speakers.find(name);
+    if (speaker == cast.speakers.end()) refuse("nobody is called " + name);
+    return speaker->second;
   };
   std::istringstream lines{std::string(text)};
   for (std::string line; std::getline(lines, line);) {
@@ -92,29 +92,34 @@ std::vector<platform::RenderedCue> speakAll(std::string_view text, const Cast& c
     std::string word, words = line.substr(colon + 1);
     head >> word;
     if (word != "say") {  // for one idol
-      if (!cast.contains(word)) throw std::runtime_error("nobody is called " + word);
-      if (auto own = said.find(word); own != said.end()) own->second.second = words;
+      speakerOf(word);
+      if (auto own = said.find(word); own != said.end()) own->second.words = words;
       continue;
     }
     finish();
     int id = 0, step = 1;
-    std::string cue;
+    std::string cue, by;
     head >> id;
     if (head.peek() == '+') head.ignore() >> step;
-    if (!(head >> cue)) throw std::runtime_error("it wants a number and a name: " + line);
-    std::string by = idol;
-    if (head >> word && (word != "by" || !(head >> by) || !cast.contains(by)))
-      throw std::runtime_error("nobody says " + line);
+    if (!(head >> cue)) refuse("it wants a number and a name: " + line);
+    if (head >> word && (word != "by" || !(head >> by))) refuse("nobody says " + line);
+    if (!by.empty()) {
+      std::vector<Speaker> speakers;
+      std::istringstream names(by);
+      for (std::string name; std::getline(names, name, '+');) speakers.push_back(speakerOf(name));
+      said[by] = {cues.size(), std::move(speakers), words};
+      cues.push_back({id, cue, {}});
+      continue;
+    }
     std::size_t star = cue.find('*');
-    for (auto& [name, speaker] : cast) {
-      if (!by.empty() && name != by) continue;
+    if (star == std::string::npos && idol.empty()) refuse("who says " + cue + "? It wants a * or by IDOL");
+    for (auto& [name, speaker] : cast.speakers) {
+      if (!idol.empty() && name != idol) continue;
       std::string own = cue;
       if (star != std::string::npos) own.replace(star, 1, name);
-      said[name] = {cues.size(), words};
+      said[name] = {cues.size(), {speaker}, words};
       cues.push_back({id, own, {}});
       id += step;
-      if (star == std::string::npos && by.empty())
-        throw std::runtime_error("who says " + cue + "? It wants a * or by IDOL");
     }
   }
   finish();

@@ -84,6 +84,8 @@ class Reader {
       score.category = take<std::string>(words);
     } else if (word == "bank") {
       score.ownBank = true;
+    } else if (word == "quality") {
+      score.quality = take<float>(words);
     } else if (word == "instrument") {
       beginInstrument(words);
     } else if (word == "sound") {

@@ -60,6 +60,7 @@ struct Score {
 
   std::string category = "SE";
   bool ownBank = false;  // the waves go to a file of their own
+  float quality = 0.5f;  // of their packing, from 0 to 1
   std::map<std::string, Instrument> instruments;
   std::map<std::string, Sound> sounds;
   std::vector<Cue> cues;

@@ -17,7 +17,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr double kQuality = 0.5;
+constexpr double kSpeechQuality = 0;  // 55 kbit/s, for one voice without a room
 
 std::uint64_t digest(std::string_view bytes, std::uint64_t before = 14695981039346656037u) {
   for (unsigned char byte : bytes) before = (before ^ byte) * 1099511628211u;
@@ -105,7 +105,7 @@ struct Writing {
 
 }  // namespace
 
-std::string encode(const Rendered& rendered) {
+std::string encode(const Rendered& rendered, double quality) {
   Writing writing;
   SF_VIRTUAL_IO calls{};
   calls.get_filelen = [](void* to) -> sf_count_t { return static_cast<Writing*>(to)->bytes.size(); };
@@ -129,7 +129,6 @@ std::string encode(const Rendered& rendered) {
   info.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
   SNDFILE* file = sf_open_virtual(&calls, SFM_WRITE, &info, &writing);
   if (!file) throw std::runtime_error(std::string("can't encode: ") + sf_strerror(nullptr));
-  double quality = kQuality;
   sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
   // In pieces: the encoder keeps a whole write on its stack.
   auto frames = static_cast<sf_count_t>(rendered.samples.size() / 2);
@@ -161,7 +160,7 @@ void writeSheet(std::string_view scoreText, const std::string& name, const fs::p
   auto make = [&](const std::string& sound, Made& to) {
     try {
       Rendered rendered = render(score.sounds.at(sound));
-      to.bytes = encode(rendered);
+      to.bytes = encode(rendered, score.quality);
       to.loop = loopOf(rendered);
     } catch (...) {
       to.failure = std::current_exception();
@@ -197,7 +196,7 @@ void writeSheet(const std::vector<RenderedCue>& cues, std::string_view category,
   std::vector<std::pair<std::string, std::string>> waves;
   std::string table = firstLine(digest) + '\n';
   for (auto& cue : cues) {
-    waves.emplace_back(cue.name, encode(cue.sound));
+    waves.emplace_back(cue.name, category == "VOICE" ? encode(cue.sound, kSpeechQuality) : encode(cue.sound));
     table += "cue " + std::to_string(cue.id) + ' ' + cue.name + ' ' + std::string(category) + ' ' + cue.name +
              loopOf(cue.sound) + '\n';
   }

@@ -25,7 +25,7 @@ void writeSheet(const std::vector<RenderedCue>& cues, std::string_view category,
                 const std::string& name, const std::filesystem::path& folder);
 bool isUpToDate(std::uint64_t digest, const std::string& name, const std::filesystem::path& folder);
 
-// Ogg Vorbis.
-std::string encode(const Rendered& rendered);
+// Ogg Vorbis; `quality` from 0 to 1.
+std::string encode(const Rendered& rendered, double quality = 0.5);
 
 }  // namespace platform
