@@ -9,7 +9,13 @@ LOOK is content/look/look.xml, SHEETS the folder content/art, whose photos/*.xml
     <light from="-1 -.4" color="#FFC48A"/>          how the idols after it are lit, when the hour's light won't do
     <idol name="a1" wears="stage" pose="reach" camera="waist right" face="song"/>   figure.py tells what it knows
     <words text="..." at="150 130"/>                what the draw shows first
+    <idol name="b1" for="-70" .../>                 in lists it stands so much further to the right: there is less room
+    <idol name="a1" for="lists" .../>               only in the small pictures of lists, another one for="photo": who is seen
+                                                    from behind needs a face there
   </photo>
+
+Lists show what lies around the face of the idol in the name; face="x y size" names another place, list="x y size" one for
+lists alone, where several should be seen.
 
 OUTPUT gets three pictures for each, and in l_151_a1_0.txt where the face is: "[x,y,w,h]", in parts of the large one.
 PATTERN picks photos by name. A photo is drawn anew when something that it shows has changed; one without a recipe goes.
@@ -35,7 +41,7 @@ from kit import Kit
 
 SIZE = scenery.WIDTH, scenery.HEIGHT
 SMALL = {'m': (360, 480), 's': (192, 256)}  # as lists show them
-EDGE = 48  # drawn around a photo and cut off: light must not find an edge where people leave the picture
+EDGE = 40  # drawn around a photo and cut off: light must not find an edge where people leave the picture
 
 
 def lit(get, mark):
@@ -68,7 +74,8 @@ def asking(element, hour, colors):
 
 
 def layers(kit, recipe):
-    """All that a photo shows, from back to front."""
+    """All that a photo shows, from back to front: the kind of each, what draws it, and in which pictures it is."""
+    drawn, stands = [], {}
     light, lights, hour = '', 0, kit.hours[recipe.get('hour', 'noon')]
     unit = kit.sheets.figures[recipe.find('idol').get('name')]['unit']
     colors = kit.sheets.values | {'unit': kit.sheets.values[f'unit_{unit}'], 'unit_light': kit.sheets.values[f'unit_{unit}_light']}
@@ -80,24 +87,28 @@ def layers(kit, recipe):
             lights += 1
             light = f'light{lights}'
             less = lambda key, other=None: str(.28 * float(get(key, .62))) if key == 'dark' else mixed(get(key), '#FFF8F2', .62) if key == 'air' and get(key) else {'shine': '.5', 'around': None}.get(key, get(key, other))
-            yield element.tag, lit(get, light) + lit(less, f'{light}_face')
+            drawn.append((element.tag, lit(get, light) + lit(less, f'{light}_face'), None))
             continue
         if element.tag == 'idol':
             idol = figure.Idol(kit, element)
-            kit.faces.append(idol.middle())
+            kit.faces.setdefault((idol.name, element.get('for') == 'lists'), idol.middle())
             part = ''.join(f'<g filter="url(#{light}{"_face" * clear})">{layer}</g>' for layer, clear in idol.layers())
+            stands[idol.name] = len(drawn)
+            if idol.reaching:  # an arm behind somebody who stands there already
+                drawn.insert(stands[idol.behind], (element.tag, f'<g filter="url(#{light})">{idol.reaching}</g>', element.get('for')))
         elif element.tag == 'thing':
             part = kit.own(art.expand(f'<g transform="translate({get("at")}) rotate({get("turn", 0)}) scale({get("size", 1)})">{{thing_{get("name")}}}</g>', colors | kit.shapes | {'c3': get('color', '#8FD0F4')}))
             part = f'<g filter="url(#{light})">{part}</g>' if get('lit') else part
         elif element.tag == 'own':  # SVG, for what only one photo has
-            part = kit.own(''.join(xml.tostring(child, 'unicode') for child in element))
+            part = kit.own(art.expand(''.join(xml.tostring(child, 'unicode') for child in element), colors))
         else:
             part = kit.own((getattr(scenery, element.tag, None) or getattr(town, element.tag))(get))
         if get('blur'):
             part = kit.own(f'<filter id="blur" x="-10%" y="-10%" width="120%" height="120%" color-interpolation-filters="sRGB"><feGaussianBlur stdDeviation="{get("blur")}"/></filter><g filter="url(#blur)">') + f'{part}</g>'
         if get('opacity') or get('move'):
             part = f'<g opacity="{get("opacity", 1)}" transform="{get("move", "")}">{part}</g>'
-        yield element.tag, part
+        drawn.append((element.tag, part, element.get('for')))
+    return drawn
 
 
 def picture(recipe, parts, box, size, edge):
@@ -105,14 +116,14 @@ def picture(recipe, parts, box, size, edge):
     tilt = float(recipe.get('tilt', 0))
     grow = 1 + abs(tilt) * .0125  # a tilted picture still fills its frame
     x, y, wide, high = box
-    rim = edge * wide / size[0]
-    frame = f'x="{x - rim}" y="{y - rim}" width="{wide + 2 * rim}" height="{high + 2 * rim}"'
-    svg = f'''<svg xmlns="http://www.w3.org/2000/svg" width="{size[0] + 2 * edge}" height="{size[1] + 2 * edge}" viewBox="{x - rim} {y - rim} {wide + 2 * rim} {high + 2 * rim}">
-        <filter id="bloom" filterUnits="userSpaceOnUse" {frame} color-interpolation-filters="sRGB"><feColorMatrix values="1.6 .3 .3 0 -1.15 .3 1.6 .3 0 -1.15 .3 .3 1.6 0 -1.15 0 0 0 1 0"/><feGaussianBlur stdDeviation="15" result="b"/>
+    width, height, one = size[0] + 2 * edge, size[1] + 4 * edge, wide / size[0]  # below most of all: there people leave it
+    frame = f'{x - edge * one} {y - edge * one} {width * one} {height * one}'
+    left, top, across, down = frame.split()
+    svg = f'''<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="{frame}">
+        <filter id="bloom" filterUnits="userSpaceOnUse" x="{left}" y="{top}" width="{across}" height="{down}" color-interpolation-filters="sRGB"><feColorMatrix values="1.6 .3 .3 0 -1.15 .3 1.6 .3 0 -1.15 .3 .3 1.6 0 -1.15 0 0 0 1 0"/><feGaussianBlur stdDeviation="15" result="b"/>
         <feFlood flood-color="#000" flood-opacity="{1 - float(recipe.get("bloom", .4))}"/><feComposite in2="b" operator="over" result="b"/><feBlend in="b" in2="SourceGraphic" mode="screen"/></filter>
         <g filter="url(#bloom)"><g transform="translate(640 450) rotate({tilt}) scale({grow}) translate(-640 -450)">{''.join(parts)}</g></g></svg>'''
-    rows = rsvg.draw(svg, size[0] + 2 * edge, size[1] + 2 * edge)
-    return [row[edge * 4:-edge * 4] for row in rows[edge:-edge]]
+    return [row[edge * 4:-edge * 4] for row in rsvg.draw(svg, width, height)[edge:edge + size[1]]]
 
 
 def placed(recipe, face):
@@ -131,6 +142,11 @@ def upright(x, y, head):
     return min(max(x - wide / 2, 0), SIZE[0] - wide), min(max(y - high * .43, 0), SIZE[1] - high), wide, high
 
 
+def closer(part, where):
+    """Moves what stands nearer to the others in lists."""
+    return f'<g transform="translate({where} 0)">{part}</g>' if where and where != 'lists' else part
+
+
 def digest(*texts):
     return hashlib.sha256('\n'.join(texts).encode()).hexdigest()[:16]
 
@@ -143,15 +159,19 @@ def make(look, folder, text, output, shared):
     if asked in known:
         return
     kit = Kit(look, folder)
-    parts = list(layers(kit, recipe))
-    x, y, head = placed(recipe, numbers(recipe.get('face', '')) or kit.faces[0])
-    drawn = digest(Path(__file__).read_text(), Path(webp.__file__).read_text(), text, *(part for _, part in parts))
+    parts = layers(kit, recipe)
+    idol = name.split('_')[1]
+    face = numbers(recipe.get('face', '')) or kit.faces.get((idol, False)) or next(iter(kit.faces.values()))
+    x, y, head = placed(recipe, face)
+    listed = placed(recipe, numbers(recipe.get('list', '')) or kit.faces.get((idol, True)) or face)
+    drawn = digest(Path(__file__).read_text(), Path(webp.__file__).read_text(), text, *(part for _, part, _ in parts))
     if drawn in known:  # what has changed doesn't show on it
         note.write_text(f'{asked} {drawn}')
         return
-    webp.write(output / f'l_{name}.webp', picture(recipe, [part for _, part in parts], (0, 0, *SIZE), SIZE, EDGE))
+    webp.write(output / f'l_{name}.webp', picture(recipe, [part for _, part, where in parts if where != 'lists'], (0, 0, *SIZE), SIZE, EDGE))
+    small = [closer(part, where) for tag, part, where in parts if tag != 'words' and where != 'photo']
     for kind, size in SMALL.items():
-        webp.write(output / f'{kind}_{name}.webp', picture(recipe, [part for tag, part in parts if tag != 'words'], upright(x, y, head), size, 12))
+        webp.write(output / f'{kind}_{name}.webp', picture(recipe, small, upright(*listed), size, 12))
     (output / f'l_{name}.txt').write_text('[%.3f,%.3f,%.3f,%.3f]' % ((x - head * .45) / SIZE[0], (y - head * .4) / SIZE[1], head * .9 / SIZE[0], head * .9 / SIZE[1]))
     note.write_text(f'{asked} {drawn}')
 
