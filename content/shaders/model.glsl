@@ -51,13 +51,19 @@ uniform sampler2D picture;
 uniform vec4 _Color, _ShadowColor, _AmbientColor;
 uniform float _AmbientScale, _RimScale;
 uniform vec3 toLight, lightColor;
+uniform vec4 _Passing, _PassingColor;  // a lamp that goes by: where it is, and how wide its light
 in vec3 place, normal, ball;
 in vec2 at;
 out vec4 result;
 
+vec3 passing() {
+  float away = (place.x - _Passing.x) / max(_Passing.y, 0.01);
+  return _PassingColor.rgb * _PassingColor.a * exp(-away * away);
+}
+
 // The stage's light on a colour. The less opaque _Color is, the more the figure has a spotlight of its own, which
 // stays bright when the stage goes dark.
 vec3 lit(vec3 color) {
-  return color * _Color.rgb * mix(vec3(1.0), lightColor, _Color.a) * (1.0 + _AmbientColor.rgb * _AmbientScale);
+  return color * _Color.rgb * mix(vec3(1.0), lightColor + passing(), _Color.a) * (1.0 + _AmbientColor.rgb * _AmbientScale);
 }
 #endif

@@ -8,12 +8,6 @@ KNOWN(platform::Beams)
 namespace platform {
 namespace {
 
-Vec3 viewerOf(int layer) {
-  for (auto& camera : Camera::all())
-    if (!camera->orthographic() && camera->shows(layer)) return camera->node().position();
-  return {0, 1, 10};
-}
-
 // What the shader reads from the colour: how far along the beam, whether it is round, and whose light it is: 0 that
 // from behind, 0.5 that of the dancers, 1 white.
 std::uint32_t code(float along, float round, float whose) { return packColor({along, round, whose, 1}); }
@@ -40,7 +34,7 @@ Vec3 Beams::way(float side) const {
 
 void Beams::populate(Mesh& mesh) {
   constexpr float kLens = 0.05f, kHalo = 0.34f;
-  Vec3 eye = node().toLocal(viewerOf(node().layer()));
+  Vec3 eye = node().toLocal(Camera::viewerOf(node().layer()));
   Quat back = glm::inverse(node().rotation());
   Vec3 down = back * Vec3(0, -1, 0), level = back * Vec3(1, 0, 0), forth = back * Vec3(0, 0, 1);
   float height = node().position().y;

@@ -1,11 +1,7 @@
 #include "platform/models/blob_shadow.h"
 
-#include <cstring>
-
-#include "platform/render/camera.h"
 #include "platform/render/material.h"
 #include "platform/render/renderer.h"
-#include "platform/render/shape.h"
 
 KNOWN(platform::BlobShadow)
 
@@ -13,16 +9,6 @@ namespace platform {
 namespace {
 
 constexpr float kAboveGround = 0.002f, kFadesBy = 0.3f;
-
-const Shape& square() {
-  static const Shape& shape = []() -> const Shape& {
-    const float corners[] = {-1, -1, 1, -1, 1, 1, -1, 1};
-    std::vector<std::uint8_t> points(sizeof corners);
-    std::memcpy(points.data(), corners, sizeof corners);
-    return *new Shape({{2}}, std::move(points), {0, 1, 2, 2, 3, 0});
-  }();
-  return shape;
-}
 
 }  // namespace
 
@@ -40,17 +26,17 @@ void BlobShadow::lateUpdate() {
   node().setLocalScale(Vec3(std::clamp(1 - height / kFadesBy, 0.f, 1.f)));
 }
 
+// All that follow one another are one call.
 void BlobShadow::drawBody(Pass pass, const Camera&) {
   if (pass != Pass::SeeThrough) return;
-  static Material& material = []() -> Material& {
-    auto& made = *new Material("blob");
-    made.seeThrough = true;
-    return made;
-  }();
-  material.set("tint", Vec4(shade_.r, shade_.g, shade_.b, shade_.a));
-  material.set("size", size_);
-  Mat4 rows = glm::transpose(node().matrix());
-  Renderer::draw(square(), 0, material, std::span<const Vec4>(&rows[0], 3));
+  static const Material& material = *new Material("blob");
+  std::uint32_t color = packColor(shade_);
+  auto corner = [&](float x, float z) {
+    return Vertex{node().toWorld({x * size_, 0, z * size_}), {x, z}, color};
+  };
+  const Vertex corners[] = {corner(-1, -1), corner(1, -1), corner(1, 1),
+                            corner(1, 1),   corner(-1, 1), corner(-1, -1)};
+  Renderer::draw(nullptr, &material, corners);
 }
 
 void BlobShadow::tellReach(std::vector<Vec4>& places) const {

@@ -22,7 +22,8 @@ class Light final : public Component {
   void setBack(Color color) { back_ = color; }
 
   // What the renderer draws from here on stands in the light of that layer. The last light of a layer counts.
-  static void shineOn(int layer, const Camera& camera);
+  // True when it also comes from behind.
+  static bool shineOn(int layer, const Camera& camera);
 
   void enable() override;
   void disable() override;

@@ -54,6 +54,7 @@ void Mirror::draw(Camera& seen) {
   floor->setShader("floor");
   floor->set("mirror", picture_);
   floor->set("tint", tint_);
+  floor->set("still", still_);
   if (!allowed_) return Renderer::clear(*picture_);  // the same floor, with nothing in it
   if (low_ == high_)
     for (Vec3 corner : solid->model()->triangles) low_ = glm::min(low_, corner), high_ = glm::max(high_, corner);

@@ -3,11 +3,14 @@
 #include <cstring>
 
 #include "platform/animation/motion.h"
+#include "platform/models/light.h"
+#include "platform/models/ribbons.h"
 #include "platform/models/solid.h"
 #include "platform/models/springs.h"
 #include "platform/render/bitmap.h"
 #include "platform/render/camera.h"
 #include "platform/render/material.h"
+#include "platform/render/renderer.h"
 #include "platform/render/window.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/canvas.h"
@@ -191,6 +194,60 @@ TEST_F(Models, HideWhatIsBehindThem) {
   flag->setParent(group);
   Node::copy(flag, group)->setLocalPosition({0, 0, 50});  // hidden by the first, also while they fade
   EXPECT_THAT(red(-100), ElementsAre(128, 127));
+}
+
+// A lamp that goes by lights what it passes; ribbons tear in the end. Both follow their object's opacity.
+TEST_F(Models, ShowsMoveLampsAndRibbons) {
+  ASSERT_TRUE(Window::openHeadless());
+  Node::create("camera")->add<Camera>()->node().setPosition({0, 0, -500});
+  Node::create("light")->add<Light>()->setStrength(0);
+  create()->setLocalScale(Vec3(200));  // from -400 to 0
+  Templates::read(
+      "lamp",
+      R"(<node><CanvasGroup alpha="0"/><PassingLight from="-400" to="0" width="60"/><node name="post"/></node>)",
+      [this](std::shared_ptr<Node> root) { model = std::move(root); });
+  auto lamp = Node::copy(model.get());
+  auto lit = [&](float way) {
+    lamp->component<CanvasGroup>()->setAlpha(way);
+    Loop::frame(0.03f);
+    Bitmap seen = Window::picture().value();
+    return std::pair(seen.at(667 - 300, 375)[0] > 100, seen.at(667 - 100, 375)[0] > 100);
+  };
+  EXPECT_EQ(lit(0), std::pair(false, false));
+  EXPECT_FALSE(lamp->find("post")->active());
+  EXPECT_EQ(lit(0.25f), std::pair(true, false));
+  EXPECT_EQ(lit(0.75f), std::pair(false, true));
+  EXPECT_TRUE(lamp->find("post")->active());
+
+  auto ribbons = Node::create("ribbons")->add<Ribbons>();
+  auto hand = ribbons->node().add<CanvasGroup>();
+  auto lowest = [&] {
+    ribbons->markVertices();
+    return std::ranges::min(ribbons->mesh().vertices, {}, [](auto& vertex) { return vertex.place.y; })
+        .place.y;
+  };
+  float whole = lowest();
+  EXPECT_GT(whole, -2);
+  hand->setAlpha(0.2f);
+  EXPECT_LT(lowest(), whole - 0.5f);
+}
+
+// A camera draws only what it may see, of pictures as of bodies.
+TEST_F(Models, WhatIsOutsideOfThePictureCostsNothing) {
+  ASSERT_TRUE(Window::openHeadless());
+  Node::create("camera")->add<Camera>()->node().setPosition({0, 0, -500});
+  Ref<Node> flag = create(), plate = Node::create("plate");
+  plate->add<Rect>()->setSizeDelta({600, 100});
+  plate->add<Image>();
+  auto calls = [](const Ref<Node>& object, float x) {
+    object->setLocalPosition({x, 0, 0});
+    Loop::frame(0.03f);
+    return Renderer::counts().drawCalls;
+  };
+  int both = calls(flag, 0), one = calls(flag, 5000);
+  EXPECT_LT(one, both);
+  EXPECT_EQ(calls(plate, 900), one);  // its edge is still seen
+  EXPECT_EQ(calls(plate, 5000), one - 1);
 }
 
 }  // namespace

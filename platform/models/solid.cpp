@@ -61,9 +61,7 @@ void Solid::drawBody(Pass pass, const Camera& camera) {
   auto isDrawn = [&](std::size_t part) { return material(part).seeThrough == (pass == Pass::SeeThrough); };
   std::size_t parts = materialCount(), first = 0;
   while (first < parts && !isDrawn(first)) ++first;
-  std::vector<Vec4> reach;
-  tellReach(reach);
-  if (first == parts || !Renderer::isSeen(reach)) return;
+  if (first == parts) return;
 
   std::array<Vec4, 96> rows;
   std::size_t bones = std::min(model_->bones.size(), rows.size() / 3);
@@ -72,11 +70,12 @@ void Solid::drawBody(Pass pass, const Camera& camera) {
     for (int row = 0; row < 3; ++row) rows[i * 3 + row] = moved[row];
   }
   std::span<const Vec4> placed(rows.data(), bones * 3);
-  Light::shineOn(node().layer(), camera);
+  bool shineEdges = Light::shineOn(node().layer(), camera);
   for (std::size_t part = first; part < parts; ++part)
     if (isDrawn(part)) Renderer::draw(*model_->shape, static_cast<int>(part), material(part), placed);
-  // Far away lines would be thick. The parts of a figure are about as far, however small they are.
-  constexpr float kFar = 2.6f;  // the height of what the camera sees there
+  // Far away lines would be thick, and edges that shine need them only near by. The parts of a figure are
+  // about as far, however small they are.
+  const float kFar = shineEdges ? 1.9f : 2.6f;  // the height of what the camera sees there
   float distance = camera.worldToViewport(node().position()).z;
   if (!camera.orthographic() && 2 * distance * std::tan(glm::radians(camera.fieldOfView()) / 2) > kFar) return;
   for (std::size_t part = first; part < parts; ++part)
@@ -89,9 +88,7 @@ void Solid::tellReach(std::vector<Vec4>& places) const {
   for (std::size_t i = 0; i < model_->bones.size(); ++i) {
     const Vec4& own = model_->bones[i].reach;
     if (own.w <= 0) continue;
-    const Mat4& matrix = placeOf(i);
-    float size = std::max({glm::length(Vec3(matrix[0])), glm::length(Vec3(matrix[1])), glm::length(Vec3(matrix[2]))});
-    places.push_back(Vec4(Vec3(matrix * Vec4(Vec3(own), 1)), own.w * size));
+    places.push_back(moved(own, placeOf(i)));
   }
 }
 

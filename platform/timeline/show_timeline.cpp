@@ -81,7 +81,7 @@ class Writer {
       if (kind == "form") writePlaces(channel);
       if (kind == "light" || kind == "back") writeLight(channel, kind == "back");
       if (kind == "lamps") writeLamps(whom, channel);
-      if (kind == "spot") writeShown("Spot" + letter(whom), channel);
+      if (kind == "spot" || kind == "unit") writeShown(letter(kind) + kind.substr(1) + letter(whom), channel);
       if (kind == "camera") writeShots(whom, channel);
       if (kind == "flash") writeFlashes(whom, channel);
       if (auto own = show_.own.find(kind); own != show_.own.end()) writeOwn(own->second, channel);
@@ -133,7 +133,8 @@ class Writer {
     if (row.kind == "camera") return {{"camera " + (row.whom.empty() ? show_.mainCamera : row.whom[0]), 0}};
     if (row.kind == "flash" && !row.whom.empty()) return {{"flash " + row.whom[0], 0}};
     if (row.kind == "lamps") return {{"lamps " + (row.whom.empty() ? "lamps" : row.whom[0]), 0}};
-    if (row.kind != "dance" && row.kind != "turn" && row.kind != "prop" && row.kind != "spot" && !kOver.contains(row.kind))
+    if (row.kind != "dance" && row.kind != "turn" && row.kind != "prop" && row.kind != "spot" &&
+        row.kind != "unit" && !kOver.contains(row.kind))
       throw std::runtime_error("a row can't be " + row.kind);
     std::vector<std::pair<std::string, double>> channels;
     for (auto& one : row.whom) {
@@ -301,8 +302,10 @@ class Writer {
     beginTrack("Lamps " + object, "BeamTrack");
     for (std::size_t i = 0; i < channel.size(); ++i) {
       const std::vector<float>& aim = show_.aims.at(channel[i].what);
-      xml_ << clip(channel[i].what, "BeamClip", channel[i].start, endOf(channel, i) + show_.bar / show_.beats) << " aim=\"" << aim[0]
-           << ' ' << aim[1] << ' ' << aim[2] * show_.bar << ' ' << aim[3] << "\" after=\"" << aim[4] << "\"/></node>";
+      double turns = i + 1 < channel.size() ? show_.bar / show_.beats : 0;
+      xml_ << clip(channel[i].what, "BeamClip", channel[i].start, endOf(channel, i) + turns) << " aim=\""
+           << aim[0] << ' ' << aim[1] << ' ' << aim[2] * show_.bar << ' ' << aim[3] << "\" after=\"" << aim[4]
+           << "\"/></node>";
     }
     xml_ << "</node>";
   }
@@ -323,19 +326,32 @@ class Writer {
     xml_ << "</node>";
   }
 
-  // Each word is a bar in equal steps: x flashes and fades, o does so softly, = stays lit, / swells, . is dark.
+  // Each word is a bar in equal steps: x flashes and fades, o does so softly, = stays lit, / swells, . is
+  // dark. A digit flows into the next one, 9 is as bright as =.
   void writeFlashes(const std::string& object, const Channel& channel) {
     beginTrack("Flash " + object, "AnimationTrack", object);
-    std::ostringstream keys;
+    struct Step {
+      double at, length;
+      char sign;
+    };
+    std::vector<Step> steps;
     for (const Event& event : channel) {
       // Joined ones go through their pattern as often as they were written.
       double step = event.bar / static_cast<double>(event.what.size());
-      for (std::size_t i = 0; event.start + step * static_cast<double>(i) < event.end - 1e-6; ++i) {
-        char sign = event.what[i % event.what.size()];
-        float from = sign == 'x' || sign == '=' ? 1 : sign == 'o' ? 0.5f : 0, to = sign == '=' || sign == '/' ? 1 : 0;
-        double at = event.start + step * static_cast<double>(i);
-        keys << at << ' ' << from << ' ' << at + step - 0.001 << ' ' << to << ' ';
+      for (std::size_t i = 0; event.start + step * static_cast<double>(i) < event.end - 1e-6; ++i)
+        steps.push_back(
+            {event.start + step * static_cast<double>(i), step, event.what[i % event.what.size()]});
+    }
+    std::ostringstream keys;
+    auto isDigit = [](char sign) { return sign >= '0' && sign <= '9'; };
+    for (std::size_t i = 0; i < steps.size(); ++i) {
+      auto [at, length, sign] = steps[i];
+      float from = sign == 'x' || sign == '=' ? 1 : sign == 'o' ? 0.5f : 0, to = sign == '=' || sign == '/' ? 1 : 0;
+      if (isDigit(sign)) {
+        char next = i + 1 < steps.size() ? steps[i + 1].sign : sign;
+        from = static_cast<float>(sign - '0') / 9, to = isDigit(next) ? static_cast<float>(next - '0') / 9 : from;
       }
+      keys << at << ' ' << from << ' ' << at + length - 0.001 << ' ' << to << ' ';
     }
     xml_ << clip("flashes", "AnimationClip", 0, end_ + kRest) << "><track property=\"alpha\" keys=\"" << keys.str()
          << "\"/></AnimationClip></node></node>";

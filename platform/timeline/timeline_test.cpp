@@ -9,6 +9,7 @@
 #include "platform/timeline/shots.h"
 #include "platform/timeline/show.h"
 #include "platform/timeline/tracks.h"
+#include "platform/ui/canvas.h"
 
 namespace platform {
 
@@ -278,6 +279,8 @@ section verse 4
   back: #0000FF
   lamps tower: fan
   spot b: on -
+  unit a+2: on*4
+  flash bell: 09 =x
   camera: wide close:b ~wide*2
   form: line*2 turned*2
 section end 1
@@ -294,8 +297,9 @@ song verse end
   EXPECT_EQ(clips("Lose"), "front 0-12 ");
   EXPECT_EQ(clips("Light"), "#FFF0D0 0-2 #A0C0FF 2-4.5 #FFF0D0 4-6 #A0C0FF 6-12 ");
   EXPECT_EQ(clips("Back"), "#0000FF 0-12 ");
-  EXPECT_EQ(clips("Lamps tower"), "fan 0-12.5 ");
+  EXPECT_EQ(clips("Lamps tower"), "fan 0-12 ");
   EXPECT_EQ(clips("SpotB"), "on 0-2 on 4-6 ");
+  EXPECT_EQ(clips("UnitA"), "on 1-8 ");
   EXPECT_EQ(clips("Tune"), "tune 8-10 ");
 
   Ref<Node> dancer = put("dancer");
@@ -304,6 +308,14 @@ song verse end
   EXPECT_EQ(dancer->localPosition().x, -1);  // the viewer's right
   at(7);
   EXPECT_EQ(dancer->localPosition().x, 0);
+
+  Ref<Node> bell = put("bell");
+  director->bind("Flash bell", bell);
+  for (auto [second, lit] :
+       std::map<double, float>{{0.5, 0.5f}, {1.5, 1}, {2.5, 1}, {3.5, 0.5f}, {4.5, 0.5f}}) {
+    at(second);
+    EXPECT_NEAR(bell->component<CanvasGroup>()->alpha(), lit, 0.01f) << second;
+  }
 }
 
 TEST_F(ShowTest, AFilmHasSetsThingsAndLines) {

@@ -1,7 +1,9 @@
 #include "game/minigame/live/stage/audience.h"
 
 #include "platform/render/material.h"
+#include "platform/ui/canvas.h"
 
+KNOWN(VexaCrowd)
 KNOWN(VexaPsylliumComponent)
 KNOWN(VexaStagePsylliumManager)
 
@@ -31,6 +33,21 @@ void VexaPsylliumComponent::SetColor(Color color) {
 
 void VexaPsylliumComponent::SetGradation(std::vector<Color> colors) {
   if (m_mob) m_mob->setStartColors(std::move(colors));
+}
+
+void VexaCrowd::lateUpdate() {
+  auto pulse = pulse_ ? pulse_->component<platform::CanvasGroup>() : nullptr;
+  auto system = component<platform::ParticleSystem>();
+  if (!pulse || !system) return;
+  float jump = 4 * pulse->alpha() * (1 - pulse->alpha()) * m_height;
+  auto& people = system->particles();
+  if (jump == 0 && lifted_.empty()) return;
+  lifted_.resize(people.size());
+  for (std::size_t i = 0; i < people.size(); ++i) {
+    float eager = static_cast<float>(people[i].seed % 7) / 6;  // some only nod
+    people[i].place.y += jump * eager - std::exchange(lifted_[i], jump * eager);
+  }
+  if (jump == 0) lifted_.clear();
 }
 
 platform::Material* VexaStagePsylliumManager::material() {

@@ -22,6 +22,21 @@ class VexaPsylliumComponent final : public platform::Component {
   platform::Ref<platform::Solid> m_mesh;
 };
 
+// Lets the people beside it jump, once each time that the pulse which they follow goes from 1 to 0.
+class VexaCrowd final : public platform::Component {
+ public:
+  FIELDS(m_height)
+  // An object with nothing to show, whose opacity is the pulse: "flash crowd: xxxx".
+  void Follow(const platform::Ref<platform::Node>& pulse) { pulse_ = pulse; }
+  void lateUpdate() override;
+  void disable() override { lifted_.clear(); }  // others will come
+
+ private:
+  float m_height = 0.1f;
+  platform::Ref<platform::Node> pulse_;
+  std::vector<float> lifted_;  // each of them, just now
+};
+
 // The sea of light at the audience's far end.
 class VexaStagePsylliumManager final : public platform::Component {
  public:

@@ -56,8 +56,10 @@ void TimelineManagerMG00::destroy() {
   Vexa::Util::Loader::Manager::UnLoadGroup(GROUP);
 }
 
+// Another screen lies over all of it.
 void TimelineManagerMG00::Disable() {
   if (_director) _director->setEnabled(false);
+  if (_mainCamera) _mainCamera->setActive(false);
   tellLight(kWhite);
   if (mColorLight) mColorLight->setBack({0, 0, 0, 0});  // the idols go on to another place
 }
@@ -177,8 +179,11 @@ bool TimelineManagerMG00::DoSSA() {
     if (m_linkSkillCamera) m_linkSkillCamera->setActive(true);
     if (m_lowRes) m_lowRes->SetRenderTexture(m_linkSkillCamera);
     linkSkill_->setActive(true);
-    for (auto& dancer : dancers_)  // their places are counted from where they stand now
-      if (dancer.figure) dancer.figure->setLocalPosition(platform::Vec3(0));
+    for (auto& dancer : dancers_)  // its places are counted from the middle
+      if (dancer.figure) {
+        dancer.place = dancer.figure->localPosition();
+        dancer.figure->setLocalPosition(platform::Vec3(0));
+      }
     if (manager && manager->SetActive(true) && _validStage) _validStage->setActive(false);
     m_flag = Status::Linkskill;
   }
@@ -210,6 +215,8 @@ void TimelineManagerMG00::StopMain() {
 // The song has gone on meanwhile, and so has the time of its show.
 void TimelineManagerMG00::ReturnToMain() {
   m_flag = Status::Main;
+  for (auto& dancer : dancers_)
+    if (dancer.figure) dancer.figure->setLocalPosition(dancer.place);
   _director->setEnabled(true);
   if (_mainCamera) _mainCamera->setActive(true);
 }

@@ -118,6 +118,7 @@ class TimelineManagerMG00 final : public platform::Component {
   struct Dancer {
     Node figure;
     std::string name;
+    platform::Vec3 place{0};  // where the song's show has her while an appeal plays
   };
 
   void set(int idol, const Node& go, const std::string& name);

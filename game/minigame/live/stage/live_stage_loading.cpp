@@ -140,6 +140,9 @@ void TimelineManagerMG00::fillAudience() {
     common->Init(area, m_stm->GetMobPosition(), m_psyllium_value);
   }
   constexpr float kSwing = 4 * std::numbers::pi_v<float>;  // twice a bar
+  // They jump when the show says so.
+  if (auto crowd = m_commonPsyllium ? m_commonPsyllium->componentBelow<VexaCrowd>(true) : nullptr)
+    crowd->Follow(_validStage ? _validStage->descendant("crowd") : nullptr);
   for (auto* effect : {&m_commonPsyllium, &m_psylliumGo[0], &m_psylliumGo[1], &m_psylliumGo[2]})
     if (auto swing = *effect ? (*effect)->componentBelow<VexaRotateParticles>(true) : nullptr)
       swing->m_speed = kSwing / static_cast<float>(bar());
@@ -229,18 +232,21 @@ void TimelineManagerMG00::bindAll() {
   if (m_lowRes) _director->bind("BlurTrack", m_lowRes);
 }
 
-// To those who sing alone in this show: a microphone, a lamp, and a portrait on the stage's screen.
+// To those who sing alone in this show: a microphone, a lamp, perhaps in the colour of their unit, and a
+// portrait on the stage's screen.
 void TimelineManagerMG00::equipSoloists() {
   for (std::size_t part = 0; part < dancers_.size(); ++part) {
     auto give = [&](const char* kind, const char* thing, const Node& to) {
       std::string track = kind + std::string(1, static_cast<char>('A' + part));
-      if (!to || !_director->track(track)) return;
-      soloThings_.push_back(platform::Templates::create(thing, to));
-      _director->bind(track, soloThings_.back());
+      if (!to || !_director->track(track)) return Node();
+      _director->bind(track, soloThings_.emplace_back(platform::Templates::create(thing, to)));
+      return soloThings_.back();
     };
     const Node& figure = dancers_[part].figure;
     give("Held", "models/prop_microphone", figure ? figure->descendant("c_grip_r") : nullptr);
     give("Spot", "Prefabs/Stage/Parts/spot", figure);
+    if (auto lamp = give("Unit", "Prefabs/Stage/Parts/unit", figure))
+      lamp->component<VexaSpotLit>()->ShowUnit(dancers_[part].name);
   }
   for (auto& portrait : _validStage->componentsBelow<VexaStagePortrait>(true))
     portrait->Show(dancers_.at(static_cast<std::size_t>(portrait->m_part)).name);

@@ -7,9 +7,10 @@
 //   stage->m_goNext = true;
 namespace Rehearsal {
 
-constexpr int kSongs = 8;
+// Behind those of the songs comes the first one's as a new player sees it.
+constexpr int kSongs = 8, kShows = 9;
 
-// The song's number from 1; it may have a special appeal. Idols and stage go with the object.
-platform::Ref<TimelineManagerMG00> begin(int song, const std::string& appeal = {});
+// The show's number from 1; it may have a special appeal. Idols and stage go with the object.
+platform::Ref<TimelineManagerMG00> begin(int number, const std::string& appeal = {});
 
 }  // namespace Rehearsal

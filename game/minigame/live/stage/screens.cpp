@@ -85,5 +85,12 @@ void VexaStagePortrait::Show(const std::string& idol) {
 
 void VexaSpotLit::light(float value) {
   auto figure = node().parent();
-  if (auto face = figure ? figure->componentBelow<CatEyeController>(true) : nullptr) face->SetSoloLight(value);
+  if (auto face = figure ? figure->componentBelow<CatEyeController>(true) : nullptr)
+    face->SetSoloLight(value, tint_);
+}
+
+void VexaSpotLit::ShowUnit(const std::string& idol) {
+  if (!platform::fromText(tint_, "unit_" + idol.substr(0, 1) + "_light")) return;
+  for (auto& shining : node().componentsBelow<platform::Graphic>(true)) shining->setColor(tint_);
+  if (isActive()) enable();
 }

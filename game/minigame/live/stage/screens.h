@@ -41,9 +41,14 @@ class VexaStagePortrait final : public platform::Component {
 // Whoever it hangs on stays bright when the stage goes dark.
 class VexaSpotLit final : public platform::Component {
  public:
-  void enable() override { light(0.82f); }
+  FIELDS(m_bright)
+  // Her light, and all that shines below this object, has the colour of her unit.
+  void ShowUnit(const std::string& idol);
+  void enable() override { light(m_bright); }
   void disable() override { light(0); }
 
  private:
   void light(float value);
+  float m_bright = 0.82f;
+  platform::Color tint_;
 };

@@ -9,6 +9,7 @@
 #include "platform/render/texture.h"
 #include "platform/templates/templates.h"
 #include "platform/timeline/shots.h"
+#include "platform/values/format.h"
 
 namespace {
 
@@ -54,6 +55,17 @@ class StageTest : public QRVFW::uGUI::ScreenTest {
     EXPECT_LT(counts.vertices / 3, 120000) << name;
   }
   platform::TimelineTrack* track(const char* name) { return stage->component<platform::Director>()->track(name); }
+  // How near the two idols stand who are nearest to each other.
+  float closest() {
+    std::vector<platform::Vec3> places;
+    for (auto* part : {"CharaA", "CharaB", "CharaC", "CharaD", "CharaE"})
+      places.push_back(track(part)->bound().as<Node>()->position());
+    float least = 100;
+    for (auto one = places.begin(); one != places.end(); ++one)
+      for (auto other = places.begin(); other != one; ++other)
+        least = std::min(least, glm::distance(*one, *other));
+    return least;
+  }
   std::string camera() {
     for (auto* name : {"Main", "Spotlight", "Baloon", "Sai", "CamM", "Lose"})
       if (track(name)->enabled()) return name;
@@ -63,10 +75,23 @@ class StageTest : public QRVFW::uGUI::ScreenTest {
   Ref<TimelineManagerMG00> stage;
 };
 
-// Each song leaves pictures of its moments, all of them light enough for a phone.
+// Each song leaves pictures of its moments, all of them light enough for a phone. For whoever directs one,
+// SONG=3 leaves a picture of each of its seconds and tells what it costs, SONG="3 40 60" those between them.
 TEST_F(StageTest, EverySongLooksItsBest) {
   openWindow();
-  for (int song = 1; song <= Rehearsal::kSongs; ++song) {
+  if (const char* chosen = std::getenv("SONG")) {
+    int song = 1, second = 0, last = 999;
+    std::sscanf(chosen, "%d %d %d", &song, &second, &last);
+    begin(song);
+    for (; second <= last && !stage->IsEnd(); ++second) {
+      goTo(second);
+      look(platform::format("show_{0}_{1:000}", song, second));
+      auto drawn = platform::Renderer::counts();
+      std::printf("second %d: %d draw calls, %d triangles\n", second, drawn.drawCalls, drawn.vertices / 3);
+    }
+    return;
+  }
+  for (int song = 1; song <= Rehearsal::kShows; ++song) {
     begin(song);
     for (double second : {8.7, 53.}) {
       goTo(second);
@@ -109,7 +134,7 @@ TEST_F(StageTest, GiftsAndAppealsLookTheirBest) {
 TEST_F(StageTest, WeakDevicesDrawTheShowSmaller) {
   openWindow();
   begin(1);
-  int full = stage->MainCamera()->target()->height();
+  EXPECT_FALSE(stage->MainCamera()->target());  // right onto the screen
   VexaCameraLowResolution::SetPerformance(false);
   begin(1, "link_show_001");
   goTo(20);
@@ -121,23 +146,25 @@ TEST_F(StageTest, WeakDevicesDrawTheShowSmaller) {
   VexaCameraLowResolution::SetPerformance(true);
   ASSERT_TRUE(small);
   EXPECT_EQ(small->height(), 540);
-  EXPECT_GT(full, 540);
   EXPECT_EQ(appeal, small);
 }
 
 // A song's parts begin with sections of its show, which lasts longer than the song.
 TEST_F(StageTest, ShowsKeepTheirSongsTime) {
-  const std::vector<double> kParts[] = {{0, 12, 24, 36, 48, 60, 72, 123}, {0, 11, 22, 33, 44, 55, 77, 124},
-                                        {0, 14, 28, 42, 56, 70, 84, 126}, {0, 8, 24, 40, 56, 68, 80, 124},
-                                        {0, 12, 24, 36, 48, 60, 72, 120}, {0, 12, 24, 36, 48, 60, 72, 123},
-                                        {0, 13, 26, 39, 52, 65, 78, 130}, {0, 15, 30, 45, 60, 75, 90, 135}};
-  for (int song = 1; song <= Rehearsal::kSongs; ++song) {
+  const std::vector<double> kParts[] = {
+      {0, 12, 24, 36, 48, 60, 72, 123}, {0, 11, 22, 33, 44, 55, 77, 124}, {0, 14, 28, 42, 56, 70, 84, 126},
+      {0, 8, 24, 40, 56, 68, 80, 124},  {0, 12, 24, 36, 48, 60, 72, 120}, {0, 12, 24, 36, 48, 60, 72, 123},
+      {0, 13, 26, 39, 52, 65, 78, 130}, {0, 15, 30, 45, 60, 75, 90, 135}, {0, 12, 24, 36, 48, 60, 72, 123}};
+  for (int song = 1; song <= Rehearsal::kShows; ++song) {
     begin(song);
     double wait = stage->GetTime() - songTime();
     std::set<long> begins;
     for (auto* section : track("Sections")->clips()) begins.insert(std::lround((section->start - wait) * 10));
     auto parts = kParts[song - 1];
     EXPECT_GT(stage->component<platform::Director>()->duration() - wait, parts.back() + 0.5) << "song " << song;
+    goTo(parts.back() - 1);
+    while (!stage->IsEnd()) frames(1);
+    EXPECT_GT(stage->DirLight()->color().r, 0.1f) << "song " << song << " ends in the dark";
     parts.pop_back();
     for (double part : parts) EXPECT_TRUE(begins.contains(std::lround(part * 10))) << "song " << song << " at " << part;
   }
@@ -211,6 +238,22 @@ TEST_F(StageTest, WhatThePlayerGivesIsSeenForAWhile) {
   EXPECT_EQ(camera(), "Main");
 }
 
+TEST_F(StageTest, TheAudienceJumpsWhereTheSongDoes) {
+  begin(2);
+  auto people = stage->node().componentBelow<VexaCrowd>()->component<platform::ParticleSystem>();
+  auto jumps = [&](double second) {
+    goTo(second);
+    std::set<float> heights;
+    for (int i = 0; i < 15; ++i, frames(1))
+      for (auto& one : people->particles())
+        if (one.seed % 7 == 6) heights.insert(std::round(one.place.y * 1000));
+    return *heights.rbegin() - *heights.begin();
+  };
+  float quiet = jumps(78);  // they only differ in where they stand
+  EXPECT_GT(jumps(35), quiet + 50);
+  EXPECT_NEAR(jumps(80), quiet, 1);
+}
+
 TEST_F(StageTest, AnAppealPlaysInPlaceOfTheShowWhichGoesOnInTime) {
   for (int song = 1; song <= 4; ++song) {
     begin(song, "link_show_00" + std::to_string(song));
@@ -238,6 +281,7 @@ TEST_F(StageTest, AnAppealPlaysInPlaceOfTheShowWhichGoesOnInTime) {
     EXPECT_NEAR(songTime(), 80 + tenths / 10., 0.3);
     EXPECT_TRUE(stage->GetStage()->active());
     EXPECT_EQ(stage->MainCamera(), own);
+    EXPECT_GT(closest(), 0.5f) << "they stand inside each other";
   }
 }
 
