@@ -28,20 +28,12 @@ std::vector<std::string_view> split(std::string_view text, char at) {
   }
 }
 
-// An idol's file has a part for each rank of an episode, and her first ones about certain photos under their
-// numbers.
-std::string episode(int card, int rank) {
+// Tells of a photo without writing its title, its text or its picture's name down again.
+std::string episode(int card, int number) {
   auto* photo = find(master().Card, card);
-  auto* group = photo ? find(master().CharacterGroup, photo->group_id) : nullptr;
-  if (!group || group->list.empty()) return {};
-  std::string all = read("photo/" + std::to_string(group->list[0]));
-  auto partAt = [&](int tag) { return all.find("tag\t" + std::to_string(tag) + "\n"); };
-  std::size_t from = rank == 1 ? partAt(card) : std::string::npos;
-  if (from == std::string::npos) from = partAt(rank);
-  if (from == std::string::npos) return {};
-  std::string part = all.substr(from, all.find("\ntag\t", from) - from);
-  std::string picture = photo->icon.empty() ? "" : photo->icon.front()->l;
-  return platform::format(part, photo->name, photo->text, picture);
+  if (!photo || photo->icon.empty()) return {};
+  return platform::format(read("photo/" + std::to_string(card) + "_" + std::to_string(number)), photo->name,
+                          photo->text, photo->icon.front()->l);
 }
 
 }  // namespace
@@ -53,7 +45,7 @@ std::string readScript(int type, int id, int number) {
     case GameDef::SCRIPT_TYPE_CARDID:
       return episode(id, number);
     case GameDef::SCRIPT_TYPE_PLUS:
-      return read("bonus/" + std::to_string(id));
+      return read("bonus/" + std::to_string(id) + "_" + std::to_string(number));
     case GameDef::SCRIPT_TYPE_MEMO:
       return read("story/" + std::to_string(id));
     default:

@@ -9,6 +9,7 @@ namespace server {
 // The script of a story; empty when there is none. `type` is one of GameDef::SCRIPT_TYPE: a chapter's day, an
 // episode of a photo, a unit's bonus episode, a story of the album.
 std::string readScript(int type, int id, int number);
+constexpr int kBonusEpisodes = 3;  // of each unit
 
 struct ScriptChoice {
   int id;
