@@ -27,7 +27,7 @@ struct MGSkillData {
 
 class MGCharcterParam {
  public:
-  // PARAM1 to PARAM3 are the columns of MGGameMain::sParamTypeTable.
+  // PARAM1 to PARAM3 are the kind's main parameters, see Kind::parameters.
   enum ParamType : std::int32_t { PARAM1, PARAM2, PARAM3, SUBPARAM, SCORE, PASSION, None, Count };
   // A buff adds to a value, to its factor, to the factor of what comes in, or sets a flag.
   enum class BuffType : std::int32_t { ADD, MUL, ADDEDMUL, BOOL, Non };

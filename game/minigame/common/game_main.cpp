@@ -51,6 +51,7 @@ void MGGameMain::InitCommonGameData() {
   ActivateSkillList.clear();
   if (!mBaseData) return platform::Log::error("there is no mini-game " + std::to_string(GameId));
 
+  play.FetchSounds();
   GameType = mBaseData->type;
   mTypeBase = master->GetMinigameTypeBase(GameType);
   ProgramParamAry.assign(mBaseData->program_param_list.begin(), mBaseData->program_param_list.end());
@@ -140,24 +141,21 @@ std::vector<MGGameMain::Picture> MGGameMain::GetProgramParamAry() const {
   return pictures;
 }
 
-const std::array<int, 3>& MGGameMain::rowOf(int gameType) {
-  return sParamTypeTable[gameType > 0 && gameType < static_cast<int>(sParamTypeTable.size()) ? gameType : 0];
-}
-
-const std::array<int, 3>& MGGameMain::runningRow() {
-  return rowOf(sMGGameMain && sMGGameMain->mBaseData ? sMGGameMain->mBaseData->type : 0);
+std::array<int, 3> MGGameMain::runningRow() {
+  return Kind::parameters(sMGGameMain && sMGGameMain->mBaseData ? sMGGameMain->mBaseData->type : 0);
 }
 
 int MGGameMain::GetParamTypeID(int column) { return column >= 0 && column < 3 ? runningRow()[column] : 0; }
 
 MGGameMain::ParamType MGGameMain::GetIDtoParamType(int id) {
-  auto& row = runningRow();
+  auto row = runningRow();
   auto found = std::ranges::find(row, id);
   return found == row.end() ? MGCharcterParam::PARAM1 : static_cast<ParamType>(found - row.begin());
 }
 
 bool MGGameMain::IsParamTypeComp(int id) {
-  return sMGGameMain && std::ranges::find(runningRow(), id) != runningRow().end();
+  auto row = runningRow();
+  return sMGGameMain && std::ranges::find(row, id) != row.end();
 }
 
 // ---------------------------------------------------------------- the banner

@@ -3,6 +3,7 @@
 #include "game/api/records/minigame_master.h"
 #include "game/common/cues.h"
 #include "game/minigame/common/chara_data.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mini_game_data_manager.h"
 #include "platform/render/texture.h"
 #include "platform/ui/sprite.h"
@@ -55,9 +56,6 @@ class MGGameMain : public platform::Component {
   // By parameter, from 1.
   static constexpr std::array<const char*, 7> ParamName{"",       "歌唱力",     "身体能力", "トーク力",
                                                         "演技力", "アピール力", "教養"};
-  // The three main parameters of each type of game.
-  static constexpr std::array<std::array<int, 3>, 4> sParamTypeTable{
-      {{0, 0, 0}, {1, 2, 5}, {2, 4, 6}, {3, 5, 6}}};
 
   // ---- setting up and ending
 
@@ -105,11 +103,11 @@ class MGGameMain : public platform::Component {
   // The column in which a parameter stands; PARAM1 when it isn't a main one.
   static ParamType GetIDtoParamType(int id);
   static bool IsParamTypeComp(int id);
-  std::array<int, 3> GetUseParam() const { return rowOf(GameType); }
+  std::array<int, 3> GetUseParam() const { return Kind::parameters(GameType); }
 
   platform::Shared<const HttpRequest::Minigame::SvMinigameBase> mBaseData;
   platform::Shared<const HttpRequest::Minigame::SvMinigameTypeBase> mTypeBase;
-  int GameId = 0, GameType = 0;  // 1 live show, 2 drama, 3 variety show
+  int GameId = 0, GameType = 0;  // as in Kind
   std::vector<int> ProgramParamAry;
   int CharacterNum = 0;
   std::shared_ptr<platform::Texture> GameThumbnail;
@@ -145,8 +143,7 @@ class MGGameMain : public platform::Component {
   std::vector<Picture> mParamIconImage, mMinigameIconImage;
 
  private:
-  static const std::array<int, 3>& rowOf(int gameType);
-  static const std::array<int, 3>& runningRow();
+  static std::array<int, 3> runningRow();
   static Picture pictureAt(const std::vector<Picture>& list, int index) {
     return index >= 0 && index < static_cast<int>(list.size()) ? list[index] : Picture();
   }

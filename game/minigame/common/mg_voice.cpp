@@ -1,4 +1,5 @@
 #include "framework/sound/voice_player.h"
+#include "game/common/loader.h"
 #include "game/data/context.h"
 #include "game/minigame/common/mini_game_data_manager.h"
 #include "platform/values/format.h"
@@ -37,6 +38,13 @@ void MiniGameDataManager::VoicePlay(int id) {
   Voice::Stop();
   Voice::Play(MG_VOICE_SHEET, id);
   speaker_ = 0;
+}
+
+void MiniGameDataManager::FetchSounds() const {
+  using Loader = Util::Loader::Manager;
+  Loader::DownloadSound(MG_VOICE_SHEET);
+  auto game = Context::data().basedata()->GetMinigameBase(GetGameId());
+  if (game && !game->bgm.empty()) Loader::DownloadSound(game->bgm);
 }
 
 void MiniGameDataManager::RemoveCueSheet() { Voice::RemoveCueSheet(MG_VOICE_SHEET); }

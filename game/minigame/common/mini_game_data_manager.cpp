@@ -2,6 +2,7 @@
 
 #include "game/api/play/minigame_play.h"
 #include "game/api/play/minigame_select.h"
+#include "game/chara/sd_load_manager.h"
 #include "game/common/common_load.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
@@ -90,6 +91,8 @@ void MiniGameDataManager::SetVarietyParamData(const HttpRequest::Array<int>& par
 MGUseCharaData* MiniGameDataManager::GetMGUseCharData(int posId) {
   return posId >= 0 && posId < CharacterNum() ? &useCharDataList[posId] : nullptr;
 }
+
+int& MiniGameDataManager::LoadingCount = Common::SDLoadManager::LoadingCount;
 
 namespace {
 

@@ -35,7 +35,7 @@ class MiniGameDataManager {
   bool GetAdvFlg() const { return isAdv; }
   void SetGameId(int id);
   int GetGameId() const { return isAdv ? advGameId : currentGameId; }
-  int GetGameType() const;  // 1 live show, 2 drama, 3 variety show; 0 for an unknown game
+  int GetGameType() const;  // as in Kind; 0 for an unknown game
   void OnEndResultAct() { onEndResultAct(); }
 
   bool isAdv = false, IsSuddenly = false;
@@ -45,6 +45,7 @@ class MiniGameDataManager {
   bool IsEvent = false;
   int EventRarity = 0;
   int CurrentGameHighRank = 0, CurrentGameHighScore = 0;
+  int UseSp = 0;  // the stamina that it takes; its drops are rolled for as often
   platform::Shared<HttpRequest::Minigame::MinigameRestartResponse> ResRestartData;
 
   // ---- what the game counts with
@@ -89,7 +90,7 @@ class MiniGameDataManager {
   void Clear();
 
   // Small idols that are being loaded. They count themselves, in and out: leave it alone.
-  static inline int LoadingCount = 0;
+  static int& LoadingCount;
 
   // For startRoutine, in the time of the game. `id` is handed on.
   static platform::Routine WaitSeconds(float sec, platform::Callback<> act);
@@ -124,6 +125,8 @@ class MiniGameDataManager {
     UP_VOICE,
   };
   static constexpr const char* MG_VOICE_SHEET = "voice_mg";
+  // Brings the voices and the game's music to the device, if they aren't there.
+  void FetchSounds() const;
   // Empty when there is none.
   static std::string GetMGCharaVoice(eVoiceType type, int charaId);
   // With `checkPlaying` she finishes what she is saying.

@@ -98,6 +98,7 @@ MGResData::MGResData(const platform::Shared<MinigameRestartResponse>& reply) {
   if (!reply) return;
   deck_data = reply->deck_data;
   item_list = reply->item_list;
+  last_set_item.assign(reply->use_item_list.begin(), reply->use_item_list.end());
   like_param_up = reply->like_param_up;
 }
 

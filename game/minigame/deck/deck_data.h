@@ -83,7 +83,7 @@ struct MGResData {
   HttpRequest::Array<int> recommand_deck, use_param_id;
   platform::Shared<HttpRequest::Minigame::SvMinigameBorder> border_info;
   float like_param_up = 1;
-  std::vector<std::int64_t> last_set_item;
+  std::vector<std::int64_t> last_set_item;  // the stacks that an interrupted play has paid for
   int rarity = 0;  // of the event; 0: none
   bool ability = false;
   int specialAppealId = 0;

@@ -4,6 +4,7 @@
 #include "game/chara/sd_character.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/front_view.h"
 #include "game/minigame/deck/middle_view.h"
@@ -37,12 +38,7 @@ std::shared_ptr<platform::Sprite> MGDeckManager::paramIcon(int id) const {
   return id >= 1 && id <= static_cast<int>(spriteAry.size()) ? spriteAry[id - 1] : nullptr;
 }
 
-int MGDeckManager::helpPage() const {
-  static constexpr int kPages[] = {-1, 27, 29, -1};  // by type
-  return CurrentGameType >= 0 && CurrentGameType < static_cast<int>(std::size(kPages))
-             ? kPages[CurrentGameType]
-             : -1;
-}
+int MGDeckManager::helpPage() const { return Kind::of(CurrentGameType).helpWithDeck; }
 
 void MGDeckManager::awake() {
   constexpr int kSize = 512, kSamples = 4;
@@ -61,7 +57,7 @@ void MGDeckManager::Initialize() {
   CurrentGameId = play.GetGameId();
   CurrentGameType = play.GetGameType();
   CurrentFrameId = CurrentSkillFrameId = -1;
-  GameTypeName = CurrentGameType == 1 ? "ライブ" : CurrentGameType == 2 ? "ドラマ撮影" : "";
+  GameTypeName = Kind::of(CurrentGameType).name;
   if (auto& head = Vexa::Common::UI::Header::Manager::GetHomeHeader(); head && head->user)
     SkillMax = std::min(head->user->skill_max, MGCharaInfoList::PLACES);
 
@@ -177,9 +173,9 @@ void MGDeckManager::SetUp() {
   auto& play = MGContext::data();
   play.IsEvent = ResData.rarity != 0;
   play.EventRarity = ResData.rarity;
-  if (BaseData && CurrentGameType == 1)
+  if (BaseData && CurrentGameType == Kind::Live)
     play.SetLiveTimingData(BaseData->program_param_list, BaseData->timing_sec_list);
-  if (BaseData && CurrentGameType == 3) play.SetVarietyParamData(BaseData->program_param_list);
+  if (BaseData && CurrentGameType == Kind::Variety) play.SetVarietyParamData(BaseData->program_param_list);
   SetUpCharScoreData();
   frontView->DeckManager = this;
   middleView->DeckManager = this;

@@ -7,6 +7,7 @@
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/front_view.h"
@@ -60,6 +61,7 @@ void Scene::begin() {
       Maker::Create<MGDeckManager>("Prefabs/Scenes/MiniGame/MGDeck/MGDeckScene", {.group = GroupName});
   if (!deckManager) return;
   deckManager->Initialize();
+  MGContext::data().FetchSounds();
   deckManager->onToGame = {this, [this] { toGame(); }};
   bg = Vexa::Common::UI::SystemBG::View::Create(GroupName);
   deckManager->baseView =
@@ -201,7 +203,7 @@ void Scene::toGame() {
     auto& play = MGContext::data();
     int type = play.GetGameType();
     auto listed = [](auto& values) { return std::vector<int>(values.begin(), values.end()); };
-    if (type == 2)
+    if (type == Kind::Drama)
       play.DramaWaitingData = MGDramaWaitingRandData{.actionCnt = reply->default_command_value,
                                                      .addAction = listed(reply->up_value_list),
                                                      .status = listed(reply->status),
@@ -211,8 +213,9 @@ void Scene::toGame() {
       if (idol.condition >= 0 && idol.condition < static_cast<int>(reply->passion_list.size()))
         idol.passion = reply->passion_list[idol.condition];
     play.SetMGUseCharDataList(std::move(idols));
+    play.UseSp = reply->use_sp;
     play.IsRestart = false;
-    Scenes::ChangeSceneNoReturn("MiniGame.MG0" + std::to_string(type - 1));
+    Scenes::ChangeSceneNoReturn(Kind::of(type).scene);
   };
   Connection::Http::Request(MinigamePreStartRequest::Create(
                                 gameId, HttpRequest::Array<std::int64_t>(items.begin(), items.end()), isAdv),

@@ -6,6 +6,7 @@
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/middle_view.h"
 #include "game/minigame/parts/info_window.h"
+#include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGDeck::FrontUI::FrontUIAnimReceiver)
 KNOWN(Vexa::Scenes::MiniGame::MGDeck::FrontUI::CutIn)
@@ -39,7 +40,15 @@ const char* AnimTrigger::Type(eTriggerType type) {
 }
 
 void View::fire(eTriggerType type) {
-  if (rootAnim) rootAnim->setTrigger(AnimTrigger::Type(type));
+  if (!rootAnim) return;
+  if (type < eTriggerType::Entry_UseItem_00) IsEntry = true;
+  rootAnim->setTrigger(AnimTrigger::Type(type));
+}
+
+void View::update() {
+  constexpr double kSecondTap = 0.5;
+  bool rests = IsEntry || platform::Clock::unscaledTime() < entered_ + kSecondTap;
+  if (rest->active() != rests) rest->setActive(rests);
 }
 
 void View::OnInitialize() {
@@ -110,7 +119,10 @@ void View::CreateSubMenu() {
 void View::SettingAnimState() {
   auto receiver = rootAnim ? rootAnim->component<FrontUIAnimReceiver>() : nullptr;
   if (!receiver) return;
-  Callback<> entered(this, [this] { IsEntry = false; });
+  Callback<> entered(this, [this] {
+    IsEntry = false;
+    entered_ = platform::Clock::unscaledTime();
+  });
   receiver->scoreCheckEntered = receiver->charSelectEntered = receiver->skillSelectEntered =
       receiver->itemSelectEntered = entered;
   receiver->itemsUsed = {this, [this] {

@@ -54,7 +54,7 @@ class CutIn final : public platform::Component {};
 // What lies over the idols: four panels that take turns.
 class View final : public platform::Component {
  public:
-  FIELDS(rootAnim, scoreCheck, charSelect, skillSelect, itemSelect, cutinRoot, eventPop, subMenuIcon)
+  FIELDS(rootAnim, scoreCheck, charSelect, skillSelect, itemSelect, cutinRoot, eventPop, subMenuIcon, rest)
 
   void OnInitialize();
   void SetUpRestart();
@@ -73,6 +73,8 @@ class View final : public platform::Component {
   platform::Ref<Training::Common::CommonMenuBtn> CommonBtn;
   bool IsEntry = false;  // a panel is coming in; the slots don't take taps
 
+  void update() override;
+
  private:
   void createCutIn();
   void CreateSubMenu();
@@ -84,6 +86,8 @@ class View final : public platform::Component {
   platform::Ref<FrontUI::SkillSelect> skillSelect;
   platform::Ref<FrontUI::ItemSelect> itemSelect;
   platform::Ref<platform::Node> cutinRoot, eventPop;
+  platform::Ref<platform::Node> rest;  // keeps taps from the pink button
+  double entered_ = 0;                 // when the panel had come in
   std::vector<std::shared_ptr<platform::Sprite>> subMenuIcon;
 };
 

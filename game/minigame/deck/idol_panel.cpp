@@ -9,6 +9,7 @@
 #include "game/minigame/deck/front_view.h"
 #include "game/minigame/deck/middle_view.h"
 #include "game/ui/parts/amount.h"
+#include "game/ui/parts/touch_parts.h"
 #include "platform/values/random.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGDeck::FrontUI::CharPageView)
@@ -132,6 +133,7 @@ void CharSelect::OnInitialize(const platform::Ref<View>& view) {
                                                  root->fire(eTriggerType::Entry_ScoreCheck_From_CharSelect);
                                                  root->DeckManager->OnCancelSelect();
                                                }});
+  if (spBtnView) spBtnView->button()->node().add<UIEscClicker>();
   for (int way = 0; way < 2 && way < static_cast<int>(arrowBtnRoot.size()); ++way) {
     auto button = Maker::Create("Prefabs/UI/Common/ui_btn_arrow_01", {.root = arrowBtnRoot[way]});
     if (!button) return;
@@ -167,7 +169,6 @@ void CharSelect::OnOpen() {
   if (slot < 0) return;
   CurrentParamId = std::clamp(deck.CastParamList[slot], 1, 6);
   if (!std::exchange(IsOpen, true)) {
-    root->IsEntry = true;
     SaveCharaId();
     if (root->SkillSelect()->IsOpen) {
       root->SkillSelect()->leave();

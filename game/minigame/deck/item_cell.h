@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "game/ui/items/item_icon.h"
 
 namespace Vexa::Scenes::MiniGame::MGDeck::FrontUI::Item {

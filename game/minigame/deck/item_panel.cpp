@@ -2,6 +2,7 @@
 
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/front_view.h"
@@ -38,12 +39,14 @@ void ItemPageView::OnInitialize(const platform::Ref<View>& view) {
     slot->OnSetActiveNumberTag(true, NumberTagColor::Blue, i + 1);
     slot->OnSetActiveHaveNum(false, 0);
     slot->OnSetButtonAction({this, [this, i] {
-                               if (!setItemAry[i]) return;
+                               if (!setItemAry[i] || i < paid_) return;
                                Sound::Play(SE::SE_00_0010);
                                release(setItemAry[i]->uniq_id);
                              }});
     selectItemObj.push_back(slot);
   }
+  for (std::int64_t stack : root->DeckManager->ResData.last_set_item)
+    if (auto item = paid_ < SET_ITEM_MAX ? ItemData::getByUniqId(stack) : nullptr) setItemAry[paid_++] = item;
   showSlots();
   constexpr int kSupport = 100;
   mgItemList = ItemData::getListByType(kSupport);
@@ -74,6 +77,7 @@ void ItemPageView::OnSetupItemList() {
     icon->OnSetButtonAction({this, [this, i] { tap(i); }});
     iconViewList.push_back(icon);
   }
+  if (paid_ > 0) DuplicationIcon();
 }
 
 // ---------------------------------------------------------------- choosing
@@ -200,8 +204,7 @@ void ItemSelect::SetUp(const platform::Ref<View>& view) {
   if (deck.IsAdv)
     for (auto& part : {itemBaseObj, selectItemBaseObj, arrow}) part->setActive(false);
   if (!spBtnView)
-    spBtnView = CreateSpButton(deck.CurrentGameType == 1 ? "ライブ開始" : "撮影開始", spBtnRoot,
-                               {this, [this] { begin(); }});
+    spBtnView = CreateSpButton(Kind::of(deck.CurrentGameType).begin, spBtnRoot, {this, [this] { begin(); }});
   itemPageView->OnInitialize(view);
   itemPageView->OnSetupItemList();
   if (itemPageView->PageScrollData->PageMax < 1) return;

@@ -41,6 +41,7 @@ class ItemPageView final : public platform::Component {
   platform::Ref<platform::Text> itemName, itemEff, limitText;
   std::vector<platform::Ref<platform::Node>> selectItemObjRoot;
   std::vector<Slot> selectItemObj;
+  int paid_ = 0;  // so many of the first were paid for before the play was interrupted, and stay
   ItemData::List mgItemList;
   ItemData::Ref currentItem;
   platform::Ref<View> root;

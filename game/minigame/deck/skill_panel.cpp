@@ -8,6 +8,7 @@
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/front_view.h"
 #include "game/minigame/deck/middle_view.h"
+#include "game/ui/parts/touch_parts.h"
 #include "platform/core/rect.h"
 #include "platform/ui/layout.h"
 #include "platform/values/format.h"
@@ -66,6 +67,7 @@ void SkillSelect::OnInitialize(const platform::Ref<View>& view) {
                                                  OnClose();
                                                  root->DeckManager->OnCancelSelect();
                                                }});
+  if (spBtnView) spBtnView->button()->node().add<UIEscClicker>();
   advText->setActive(root->DeckManager->IsAdv);
   auto costume = ButtonManager::CreateButton(ButtonManager::Type::WhiteM, "衣装：<color=#ff0000>ON</color>",
                                              rootStylingBtn);
@@ -93,7 +95,6 @@ void SkillSelect::collectSkills() {
 
 void SkillSelect::OnOpen() {
   if (std::exchange(IsOpen, true)) return;
-  root->IsEntry = true;
   auto& deck = *root->DeckManager;
   if (!root->CharSelect()->IsOpen) return root->fire(eTriggerType::Entry_SkillSelect);
   root->CharSelect()->OnClose();
@@ -106,7 +107,6 @@ void SkillSelect::OnOpen() {
 
 void SkillSelect::OnClose() {
   if (!std::exchange(IsOpen, false)) return;
-  root->IsEntry = true;
   auto& deck = *root->DeckManager;
   auto row = deck.middleView->CharFrameList();
   row->SetSkillBtnColor(deck.CurrentSkillFrameId, eColorType::Black);

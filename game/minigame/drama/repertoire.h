@@ -1,12 +1,13 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "platform/ui/controls/button.h"
 
-// A choice of dramas between the choice of games and the deck. Nothing leads here: the general choice of
-// programs does the same.
+// A choice of dramas between the choice of games and the deck. The general choice of programs does the same.
 namespace Vexa::Scenes::MiniGame::MG01::MGRepertoireSelect {
 
 class View final : public platform::Component {

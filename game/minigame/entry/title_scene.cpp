@@ -5,6 +5,7 @@
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/training/common/auto_overlay.h"
 #include "game/training/common/handover.h"
@@ -46,12 +47,10 @@ void Scene::Load_Init() {
   panel_ = Maker::Create<MinigameUseData>("Prefabs/Scenes/MiniGame/MGAdvToMg/ui_to_mini_game");
   if (!view_ || !panel_) return;
   panel_->OnSetNextBtn();
-  static constexpr const char* kTypes[] = {"", "ライブ", "ドラマ撮影", "バラエティ"};
-  int type = MGContext::data().GetGameType();
   auto& day = Training::Event::HandOver::resChapHome;
   constexpr float kWidth = 1302;
   Title::Create({.title = day && day->calendar ? day->calendar->name : "",
-                 .info = type >= 1 && type <= 3 ? kTypes[type] : "",
+                 .info = Kind::of(MGContext::data().GetGameType()).name,
                  .help_id = -1,
                  .width = kWidth});
   Title::Start();

@@ -233,6 +233,7 @@ void MG00Main::SkillChenged() {
 void MG00Main::setLayers(float alpha) {
   for (auto& layer : {mUITypeA, mUITypeB, m2DTopCanvasGroup, mUITypeAEff})
     if (layer) layer->setAlpha(alpha);
+  for (auto& layer : mAppealLayers) layer->setAlpha(alpha);
 }
 
 // The last word counts.

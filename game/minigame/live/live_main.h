@@ -69,7 +69,7 @@ class MG00Main final : public Common::MGGameMain {
                m2DTopCanvasGroup, mMGSkillManager, mUIEffectBaseA, rootSPAppealWipe, mMG00Action,
                mMGAppealChance, mMGFade, mCutInPrefab, mAppeal, mSpAppealWindowPrefab, mSpAppealWindowNull,
                mSpAppealCutInNull, mAppealRabel, mMGPassionProduction, mFadeUIAnim, mScoreAnim,
-               mSeqenceBarNull, mIconImage, mResultPrefab)
+               mSeqenceBarNull, mIconImage, mResultPrefab, mAppealLayers)
 
   static inline platform::Ref<MG00Main> sMG00GameMain;  // the one that runs
   // With all that it keeps. Also when there is none.
@@ -188,6 +188,7 @@ class MG00Main final : public Common::MGGameMain {
   Node mWorldPrefab, world_;  // what stands outside of the UI: idols, stage and film set
   platform::Ref<MGTitle> mMGTitle;
   Group mUITypeA, mUITypeB, mUITypeAEff, m2DTopCanvasGroup;
+  std::vector<Group> mAppealLayers;
   Node rootSPAppealWipe;
   platform::Ref<MGFade> mMGFade;
   Node mCutInPrefab, mTimelineObj;

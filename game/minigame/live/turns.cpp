@@ -234,8 +234,11 @@ void MG00Main::ProcuseItem(CharReactionType reaction, int part) {
     if (shows) giveReaction(reaction);
     wait(3, {this, score});
   };
-  auto come = [this, shows, speak] {
-    if (shows) {
+  auto come = [this, shows, reaction, speak] {
+    if (auto idol = shows ? mMGCharaManager->Item(mSelectrCharaNo) : nullptr) {
+      // Else the window would open on whoever was filmed before.
+      mRenderTexCharcter->ShowChar(mSelectrCharaNo, reaction, idol->mMGCharcterParam->mCharaNo,
+                                   "wait01_A_loop");
       mMG00CharCutIn =
           platform::Node::copy(mCutInPrefab, mUITypeA->node().parent())->component<MG00CharCutIn>();
       mMG00CharCutIn->SetTexture(mRenderTexCharcter->GetTexture());

@@ -5,7 +5,6 @@
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/modes/carousel_cell.h"
 #include "game/minigame/modes/mode_select.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/text_window.h"
 #include "platform/core/rect.h"
 #include "platform/files/preferences.h"
@@ -72,12 +71,13 @@ void ScrollManager::update() {
 }
 
 void ScrollManager::OnClickCell(const RepertoirData& cell) {
+  int way = wrapped(cell.dataid - currentId, SellMax);
+  posId += way <= SellMax / 2 ? way : way - SellMax;
   using Window = Vexa::Common::UI::TextWindow::View;
   if (!cell.mMiniGameData || !cell.mMiniGameData->is_lock) return;
   auto window = Window::Create("開放条件", cell.mMiniGameData->lock_msg);
   if (!window) return;
   window->SetButton(0, "閉じる", Window::BUTTON_COLOR::White, {}, true);
-  Vexa::Common::UI::BaseWindow::CloseByBackKey(window);
   window->OpenWindow();
 }
 
@@ -104,7 +104,6 @@ std::vector<RepertoirData> MGMusicSelect::cellsOf(const Games& games) {
                        .rank = game->rank,
                        .gameType = base->type,
                        .bgName = base->bg_thumbnail,
-                       .btnAct = platform::Callback<const RepertoirData&>::always(ScrollManager::OnClickCell),
                        .mBaseData = base,
                        .mMiniGameData = game});
     }
@@ -126,6 +125,8 @@ void MGMusicSelect::Setup(eMinigameMode mode) {
   currentMinigameMode = mode;
   mRootAnim->setTrigger("entry");
   repertoirList = cellsOf(gamesOf(*modeSelect->ResData(), mode));
+  for (auto& cell : repertoirList)
+    cell.btnAct = {this, [this](const RepertoirData& tapped) { scrollManager->OnClickCell(tapped); }};
   int count = scrollManager->SellMax = static_cast<int>(repertoirList.size());
   if (count == 0) {
     if (mMGSelectscenePoster) mMGSelectscenePoster->node().setActive(false);

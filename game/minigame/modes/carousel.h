@@ -48,8 +48,8 @@ class ScrollManager final : public platform::Component {
 
   void OnInitPosition(int position);
   int CurrentId() const { return currentId; }  // the place in the list, from 0
-  // Says how a locked game is opened.
-  static void OnClickCell(const RepertoirData& cell);
+  // Goes there, the shorter way, and says how a locked game is opened.
+  void OnClickCell(const RepertoirData& cell);
   void update() override;
 
  private:

@@ -1,7 +1,7 @@
 #include "game/minigame/modes/carousel_cell.h"
 
 #include "framework/ui/manager.h"
-#include "game/minigame/common/game_main.h"
+#include "game/minigame/common/kind.h"
 #include "game/ui/parts/amount.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGMusicSelect::ItemView)
@@ -44,7 +44,6 @@ void ItemView::update() {
 }
 
 void MGSelectscenePoster::SetParamater(const SvMinigameBase& game, bool locked) {
-  using Common::MGGameMain;
   mName->setText(game.attr);
   mIconS->setSprite(pictureOf(mIconSSprite, game.type));
   for (int type = 1; auto& frame : mModeUnitObj) {
@@ -55,8 +54,7 @@ void MGSelectscenePoster::SetParamater(const SvMinigameBase& game, bool locked) 
     frame->SetLock(locked);
   }
   mParamLock->setActive(locked);
-  bool isKnown = game.type > 0 && game.type < static_cast<int>(MGGameMain::sParamTypeTable.size());
-  auto& asked = MGGameMain::sParamTypeTable[isKnown ? game.type : 0];
+  auto asked = Kind::parameters(game.type);
   for (std::size_t i = 0; i < importantParamObj.size() && i < asked.size(); ++i)
     importantParamObj[i]->setSprite(pictureOf(importantSprites, asked[i]));
   SecondParamImage->setSprite(pictureOf(importantSprites, game.plus_param));

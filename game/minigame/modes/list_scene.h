@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include <array>
 
 #include "framework/core/mode.h"

@@ -19,14 +19,10 @@ const Games& gamesOf(const MinigameSelectResponse& reply, eMinigameMode mode) {
 }
 
 bool isOpen(const MinigameSelectResponse& reply, eMinigameMode mode) {
-  std::string stage = "Vexa.Scenes.MiniGame.MG0" + std::to_string(static_cast<int>(mode)) + ".Scene";
-  return !gamesOf(reply, mode).empty() && platform::findClass(stage);
+  std::string stage = kindOf(mode).scene;
+  return !gamesOf(reply, mode).empty() && platform::findClass("Vexa.Scenes." + stage + ".Scene");
 }
 
-std::string focusKey(eMinigameMode mode) {
-  static constexpr const char* kNames[] = {"Live", "Drama", "Variety"};
-  auto index = static_cast<std::size_t>(mode);
-  return (index < std::size(kNames) ? kNames[index] : "") + std::string("SelectGameID");
-}
+std::string focusKey(eMinigameMode mode) { return kindOf(mode).key + std::string("SelectGameID"); }
 
 }  // namespace Vexa::Scenes::MiniGame::MGMusicSelect

@@ -4,6 +4,7 @@
 
 #include "game/api/play/minigame_select.h"
 #include "game/api/records/minigame_master.h"
+#include "game/minigame/common/kind.h"
 
 // The kinds of mini-games between which a player chooses.
 namespace Vexa::Scenes::MiniGame::MGMusicSelect {
@@ -12,8 +13,8 @@ using ::HttpRequest::Minigame::MinigameSelectResponse;
 using ::HttpRequest::Minigame::SvMinigameBase;
 using ::HttpRequest::Minigame::SvMinigameData;
 
-// A type of the master data is the mode plus one.
 enum class eMinigameMode : std::int32_t { Live, Drama, Variety, Num, Non };
+inline const Kind& kindOf(eMinigameMode mode) { return Kind::of(static_cast<int>(mode) + 1); }
 
 using Games = ::HttpRequest::Records<SvMinigameData>;
 // None for another mode.

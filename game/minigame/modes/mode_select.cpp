@@ -11,7 +11,6 @@
 #include "game/minigame/parts/info_window.h"
 #include "game/ui/screen/coming_soon.h"
 #include "game/ui/screen/head_title.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/text_window.h"
 #include "platform/core/rect.h"
 #include "platform/files/preferences.h"
@@ -29,19 +28,6 @@ using platform::Callback;
 using platform::Ref;
 using Scenes = QRVFW::Scene::Manager;
 using Sound = Util::Sound::Player;
-
-namespace {
-
-// What the screen says about each kind of game.
-struct Words {
-  const char *title, *info, *about;
-  int help;
-};
-constexpr Words kWords[] = {{"ライブ選択", "出演させるライブを選択", "ライブ情報", 26},
-                            {"ドラマ作品選択", "出演させるドラマ作品を選択", "作品情報", 28},
-                            {"番組選択", "出演させる番組を選択", "番組情報", -1}};
-
-}  // namespace
 
 void View::awake() { lCanvas->setCamera(Util::Cam::Manager::GetCamera("")); }
 
@@ -120,7 +106,7 @@ void MGModeSelect::ToModeSelect() {
   HeadTitle::Manager::Reset({.title = "アイドル活動選択",
                              .info = "出演させる活動を選択",
                              .back = {this, [this] { onBackAction(); }},
-                             .help_id = -1},
+                             .help_id = 25},
                             true);
   showDoors();
 }
@@ -144,11 +130,11 @@ void MGModeSelect::openCarousel() {
 }
 
 void MGModeSelect::OnHeaderSet() {
-  const Words& words = kWords[static_cast<int>(currentMinigameMode)];
-  HeadTitle::Manager::Reset({.title = words.title,
-                             .info = words.info,
+  const Kind& kind = kindOf(currentMinigameMode);
+  HeadTitle::Manager::Reset({.title = kind.choose,
+                             .info = kind.task,
                              .back = {this, [this] { ToModeSelect(); }},
-                             .help_id = words.help},
+                             .help_id = kind.helpToChoose},
                             true);
 }
 
@@ -201,9 +187,7 @@ void MGModeSelect::createButtons() {
     for (auto& button : {all, one}) ComingSoon::Close(button->button());
 }
 
-void MGModeSelect::SetInfoBtnText() {
-  infoBtn->SetOneLineLabel(kWords[static_cast<int>(currentMinigameMode)].about);
-}
+void MGModeSelect::SetInfoBtnText() { infoBtn->SetOneLineLabel(kindOf(currentMinigameMode).about); }
 
 // ---------------------------------------------------------------- news
 
@@ -227,7 +211,6 @@ void MGModeSelect::OpenStageUpDialog(int index) {
     text->setBestFit(true, kSmallest, text->fontSize());
   }
   window->SetButton(0, "閉じる", TextWindow::View::BUTTON_COLOR::White, {}, true);
-  BaseWindow::CloseByBackKey(window);
   window->OpenWindow();
 }
 

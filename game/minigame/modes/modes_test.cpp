@@ -66,6 +66,14 @@ TEST_F(ModesTest, TheListRestsOnTheNearestGameAndHasNoEnds) {
     EXPECT_EQ(driver->CurrentId(), chosen) << letGo;
     EXPECT_NEAR(content.anchoredPosition().y, rest, 0.1) << letGo;
   }
+  for (auto [tapped, rest] : {std::pair{2, 1510}, {7, 1060}, {7, 1060}}) {  // from the second game
+    RepertoirData cell;
+    cell.dataid = tapped;
+    driver->OnClickCell(cell);
+    for (int i = 0; i < 20; ++i) driver->update();
+    EXPECT_EQ(driver->CurrentId(), tapped);
+    EXPECT_NEAR(content.anchoredPosition().y, rest, 0.1) << "the shorter way to " << tapped;
+  }
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "game/minigame/parts/info_window.h"
 
 #include "game/common/sound.h"
-#include "game/ui/window/back_key.h"
+#include "game/minigame/common/kind.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGMusicSelect::MGSelectInfoItem)
 KNOWN(Vexa::Scenes::MiniGame::MGMusicSelect::MGSelectInfoView)
@@ -11,8 +11,6 @@ namespace Vexa::Scenes::MiniGame::MGMusicSelect {
 using platform::Callback;
 using Sound = Util::Sound::Player;
 
-static constexpr int kLive = 1;
-
 void MGSelectInfoItem::SetData(const std::string& role, const std::shared_ptr<platform::Sprite>& icon,
                                const std::string& idol) {
   mCastName->setText(role);
@@ -21,13 +19,12 @@ void MGSelectInfoItem::SetData(const std::string& role, const std::shared_ptr<pl
 }
 
 platform::Ref<MGSelectInfoView> MGSelectInfoView::Create(const Game& game, Callback<> closed) {
-  static constexpr const char* sTitle[] = {"ライブ情報", "作品情報", "番組情報"};
-  if (game.type < 1 || game.type > 3) return {};
-  auto window = CreateBase<MGSelectInfoView>(sTitle[game.type - 1],
-                                             "Prefabs/Scenes/MiniGame/MGModeSelect/UI/MG_ui_info_window", {});
+  std::string title = Kind::of(game.type).about;
+  if (title.empty()) return {};
+  auto window =
+      CreateBase<MGSelectInfoView>(title, "Prefabs/Scenes/MiniGame/MGModeSelect/UI/MG_ui_info_window", {});
   if (!window) return {};
   window->SetButton(0, "閉じる", BUTTON_COLOR::White, {}, true);
-  CloseByBackKey(window);
   window->OpenWindow();
   window->SetUp(game);
   window->SetCloseWindowDelegate(Callback<>::always([closed] {
@@ -38,7 +35,7 @@ platform::Ref<MGSelectInfoView> MGSelectInfoView::Create(const Game& game, Callb
 }
 
 void MGSelectInfoView::SetUp(const Game& game) {
-  bool isLive = game.type == kLive;
+  bool isLive = game.type == Kind::Live;
   for (int type = 1; auto& poster : mPoster) poster->node().setActive(type++ == game.type);
   mPoster.at(game.type - 1)->SetImage(game.file_name);
   mRoot.at(0)->setActive(isLive);

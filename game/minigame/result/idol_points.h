@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "game/chara/sd_character.h"
 #include "game/minigame/common/chara_param.h"
 #include "game/minigame/result/score_roll.h"

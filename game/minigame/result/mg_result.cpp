@@ -87,10 +87,8 @@ void MGResult::film() {
 }
 
 void MGResult::showTitle() {
-  static constexpr const char* GAME_TYPE_NAME[] = {"", "ライブ", "ドラマ撮影", "バラエティ"};
   constexpr float kWidth = 1302;
-  bool isKnown = GameType > 0 && GameType < static_cast<int>(std::size(GAME_TYPE_NAME));
-  std::string kind = GAME_TYPE_NAME[isKnown ? GameType : 0];
+  std::string kind = Kind::of(GameType).name;
   bool hasDay = isAdv && Day::resChapHome && Day::resChapHome->calendar;
   HeadTitle::Create({.title = hasDay ? Day::resChapHome->calendar->name : "活動報告",
                      .info = isAdv ? kind : kind + "活動報告",
@@ -208,7 +206,7 @@ void MGResult::SetUp() {
     mSuccessMotion->node()
         .find("anim_root/title1/txt")
         ->component<platform::Text>()
-        ->setText(GameType == 1 ? "LIVE" : "DRAMA");
+        ->setText(Kind::of(GameType).sign);
     mSuccessMotion->node().setActive(false);
   }
   Sounds::PlayBGM(resResult->result->rank < kRankS ? Util::Sound::BGM_ID::bgm_02_0041
@@ -231,7 +229,9 @@ void MGResult::readIdols() {
     isNewIdolPointList.push_back(one && one->old_point < one->point);
     menbersScoreList.push_back(one ? one->score : stand);
     idolPointList.push_back(one ? one->point : stand);
-    if (one && one->is_mvp && charaIdList[stand] > 0) best.push_back(charaIdList[stand]);
+    if (!one || !one->is_mvp || charaIdList[stand] < 1) continue;
+    best.push_back(charaIdList[stand]);
+    charaImageAry.at(stand)->node().parent()->setAsLast();  // nobody hides her
   }
   if (!best.empty()) mMVPVoiceChara = best[platform::Random::range(0, static_cast<int>(best.size()))];
 }
@@ -249,7 +249,7 @@ void MGResult::InitTopUIBase() {
   itemBase = makePart<ItemBase>("ItemBase", &animTotal->node());
   if (auto& prize = resResult->prize) {
     itemBase->SetCrearPrize(prize->clear_prize);
-    itemBase->SetNormalIcon(prize->drop_prize, static_cast<int>(prize->rank_prize.size()));
+    itemBase->SetNormalIcon(prize->drop_prize, play.UseSp);
     itemBase->SetRankIcon(prize->rank_prize);
     itemBase->SetRank(result.rank);
   }

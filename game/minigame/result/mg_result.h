@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/api/play/minigame_play.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/result_screen.h"
 #include "game/minigame/result/idol_cards.h"
 #include "game/minigame/result/score_board.h"

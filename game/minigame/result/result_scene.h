@@ -1,15 +1,17 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/minigame/common/result_screen.h"
 
 namespace Vexa::Scenes::MiniGame::MGResult {
 
 // The result as a screen of its own, for the play that the session remembers. The games show it over their
 // stage instead.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result)
   static constexpr const char* GroupName = "MGResult";
@@ -19,8 +21,6 @@ class Scene final : public QRVFW::Scene::Base {
   void SceneEndToHome();
 
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void OnDestroyScene() override;
   void Update() override;
 

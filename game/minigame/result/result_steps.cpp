@@ -75,7 +75,7 @@ void MGResult::next() {
 
 void MGResult::openDetails() {
   int type = MGContext::data().GetGameType();
-  if (infoWindowView || (type != 1 && type != 2)) return;
+  if (infoWindowView || (type != Kind::Live && type != Kind::Drama)) return;
   infoWindowView = DeepInfoWindow::View::Create("活動詳細", type);
 }
 
@@ -273,7 +273,7 @@ void MGResult::leave() {
     Training::Calendar::AutoPlayOverlay::DestroyAutoPlayOverlayUI();
     mExitAction();
   };
-  if (GameType != 1) return exit();
+  if (GameType != Kind::Live) return exit();
   Training::ShowFreeGuide(QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_MG_RESULT, {this, exit});
 }
 

@@ -6,7 +6,6 @@
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/result/detail/detail_window.h"
 #include "game/ui/parts/amount.h"
-#include "game/ui/parts/touch_parts.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGResult::UpdateUnitHighScore::UnitPageView)
 KNOWN(Vexa::Scenes::MiniGame::MGResult::UpdateUnitHighScore::View)
@@ -85,11 +84,6 @@ Ref<View> View::Create(const std::string& title, const UnitRanks& units, const I
     window->CloseWindow();
   };
   window->SetButton(0, "閉じる", BUTTON_COLOR::White, {window.get(), close}, false);
-  auto& button = window->BaseWindowView()->GetButton(0)->node();
-  auto back = button.add<UIEscClicker>();
-  back->setTgtObject(&button);
-  back->setPosRect(&button);
-  back->setEventObject(&button);
   window->AddCloseWindowDelegate(std::move(closed));
   window->Setup(units, idols);
   window->OpenWindow();

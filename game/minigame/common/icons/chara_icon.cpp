@@ -70,9 +70,8 @@ void MGCharaIcon::AllReset() {
   mParamIcon->node().setActive(true);
   if (mMGCharData) mParamIcon->setSprite(pictureOf(mMGCharData->mMGCharcterParam->mCharType));
   auto& play = MGContext::data();
-  auto type = static_cast<std::size_t>(play.GetGameType());
-  if (type < MGGameMain::sParamTypeTable.size())
-    for (int i = 0; i < 3; ++i) paint(static_cast<SkillIconType>(i), MGGameMain::sParamTypeTable[type][i]);
+  auto asked = Kind::parameters(play.GetGameType());
+  for (std::size_t i = 0; i < asked.size(); ++i) paint(static_cast<SkillIconType>(i), asked[i]);
   if (play.UseParamList.size() > Param::SUBPARAM)
     paint(SkillIconType::SubParam, play.UseParamList[Param::SUBPARAM]);
 }

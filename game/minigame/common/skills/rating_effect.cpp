@@ -1,5 +1,6 @@
 #include "game/minigame/common/skills/rating_effect.h"
 
+#include "platform/core/rect.h"
 #include "platform/templates/templates.h"
 
 KNOWN(Vexa::Scenes::MiniGame::Common::MGSkillEffect)
@@ -46,6 +47,11 @@ Node MGResultEffect::ShowEffetc(EffectType type, const Node& parent, const Node&
   auto word = copyOf(templates, static_cast<int>(type), parent);
   if (!word) return {};
   word->setPosition(pos->position());
+  // At the edge of the screen it has to be read, too.
+  if (float room = (parent->rect()->width() - word->rect()->width()) / 2; room > 0) {
+    platform::Vec3 place = word->localPosition();
+    word->setLocalPosition({std::clamp(place.x, -room, room), place.y, place.z});
+  }
   word->setRotation({1, 0, 0, 0});
   word->setLocalScale(platform::Vec3(1));
   auto effect = word->component<MGSkillEffect>();

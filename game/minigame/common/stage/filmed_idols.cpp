@@ -14,6 +14,11 @@ void MGRenderTexCharacter::start() {
   mRenderTexCamera->setTarget(platform::Texture::makeTarget(size, size, true));
 }
 
+void MGRenderTexCharacter::lateUpdate() {
+  bool isShown = mRenderTexCamera->target().use_count() > 1;  // its own one doesn't count
+  if (mRenderTexCamera->enabled() != isShown) mRenderTexCamera->setEnabled(isShown);
+}
+
 std::shared_ptr<platform::Texture> MGRenderTexCharacter::GetTexture() const {
   return mRenderTexCamera->target();
 }
@@ -34,6 +39,7 @@ void MGRenderTexCharacter::SetCharacterData(const std::vector<Idol>& idols, cons
     QRVFW::Common::SetLayerRecrusively(*body, kFilmedLayer);
     if (twin->mCatEyeController) twin->mCatEyeController->CollectMaterials();
     twin->SetSpotLight(1);
+    body->setActive(false);
   }
 }
 

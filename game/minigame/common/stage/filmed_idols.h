@@ -6,7 +6,8 @@
 
 namespace Vexa::Scenes::MiniGame::Common {
 
-// Films doubles of the idols for pictures in the UI. One of them is seen at a time.
+// Films doubles of the idols for pictures in the UI, while somebody shows the picture. One of them is seen at
+// a time.
 class MGRenderTexCharacter final : public platform::Component {
  public:
   using Idol = platform::Ref<Vexa::Common::SDCharacter>;
@@ -21,6 +22,7 @@ class MGRenderTexCharacter final : public platform::Component {
   std::vector<Idol> mCharList;
 
   void start() override;
+  void lateUpdate() override;
 
  private:
   platform::Ref<platform::Camera> mRenderTexCamera;

@@ -23,6 +23,7 @@ class MGButton : public platform::Component {
  public:
   FIELDS(UID, mUIAction)
   OPERATIONS(OnClick)
+  // A template's button has no number to tell, and 0 is one: who needs the own number overrides the other.
   virtual void OnClick([[maybe_unused]] int no) { OnClick(); }
   virtual void OnClick() {
     if (mUIAction) mUIAction->OnClick(*this);

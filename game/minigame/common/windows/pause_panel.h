@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "platform/core/component.h"
 
 namespace Vexa::Scenes::MiniGame::Common {

@@ -1,7 +1,6 @@
 #include "game/minigame/common/windows/pause_window.h"
 
 #include "game/minigame/common/mg_context.h"
-#include "game/ui/parts/touch_parts.h"
 
 KNOWN(Vexa::Scenes::MiniGame::Common::Pause::View)
 KNOWN(Vexa::Scenes::MiniGame::Common::RetireConfirmation::View)
@@ -14,13 +13,9 @@ using platform::Ref;
 Ref<Pause::View> Pause::View::Create(const std::string& title, Callback<> closed) {
   auto window = CreateBase<View>(title, "Prefabs/Scenes/MiniGame/Common/PauseMenu", {});
   if (!window) return {};
-  auto button = [&](ePauseButtonType type) {
-    return window->BaseWindowView()->GetButton(static_cast<int>(type));
-  };
-  button(ePauseButtonType::Retire)->setInteractable(!MGContext::data().GetAdvFlg());
-  auto resume = button(ePauseButtonType::Resumption);
-  auto key = resume->node().add<UIEscClicker>();
-  key->setTgtObject(&resume->node());
+  auto retire = window->BaseWindowView()->GetButton(static_cast<int>(ePauseButtonType::Retire));
+  retire->setInteractable(!MGContext::data().GetAdvFlg());
+  window->SetBackKey(static_cast<int>(ePauseButtonType::Resumption));
   window->SetCloseWindowDelegate(std::move(closed));
   window->OpenWindow();
   return window;

@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "game/minigame/drama/cuts/film_cut.h"
 #include "platform/animation/ease.h"
 

@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include <map>
 
 #include "game/minigame/common/timeline/acting_cut.h"

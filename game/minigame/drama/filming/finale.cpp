@@ -139,13 +139,17 @@ Routine MGPhotographing::developClimax() {
 }
 
 void MGPhotographing::checkAppeal() {
-  if (apChanceAct->IsSuccess) {
-    auto& skill = actionManager->spSkillBase;
-    auto& chosen = MGContext::data().GetUseSpAppeal();
-    spAppealTitle = Templates::create("Prefabs/UI/MG/MG_SpAppeal_window02", spAppealTitleNull)
-                        ->component<Common::MGSpAppealWindow>();
-    spAppealTitle->SetData(actionManager->CharaIconManager, skill->id, chosen ? chosen->lv : 1, skill);
-  }
+  if (!apChanceAct->IsSuccess) return showClimax();
+  auto& skill = actionManager->spSkillBase;
+  auto& chosen = MGContext::data().GetUseSpAppeal();
+  spAppealTitle = Templates::create("Prefabs/UI/MG/MG_SpAppeal_window02", spAppealTitleNull)
+                      ->component<Common::MGSpAppealWindow>();
+  spAppealTitle->SetData(actionManager->CharaIconManager, skill->id, chosen ? chosen->lv : 1, skill);
+  constexpr float kNamed = 3;  // seconds; its banner would cover the pictures and what is said in them
+  wait(kNamed, {this, [this] { showClimax(); }});
+}
+
+void MGPhotographing::showClimax() {
   if (filmNum == 0) return endClimaxPictures();
   ClimaxFilm()->node().setActive(true);
   showClimaxText();
@@ -195,7 +199,7 @@ Routine MGPhotographing::addAppealScore(platform::Callback<> ended) {
   co_yield Wait{.seconds = 0.5f};
   auto gauge = actionManager->ScoreGauge();
   gauge->component<platform::Animator>()->setTrigger("entry");
-  constexpr float kScoreAt = -60;  // its name stood lower, below the faces in the pictures
+  constexpr float kScoreAt = -60;  // its name stood higher
   spAppealTitleNull->setLocalPosition({0, kScoreAt, 0});
   saScore = spAppealTitle->PopScore(gauge->mScoreTo);
   co_yield Wait{.seconds = 1};

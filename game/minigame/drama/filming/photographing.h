@@ -93,6 +93,7 @@ class MGPhotographing final : public platform::Component {
   void filmClimax();
   platform::Routine developClimax();
   void checkAppeal();
+  void showClimax();
   void showClimaxText();
   void nextClimaxPicture();
   void endClimaxPictures();

@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "framework/scene/base.h"
 #include "game/minigame/common/icons/icon_bar.h"
 #include "platform/ui/text.h"

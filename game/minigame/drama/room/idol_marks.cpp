@@ -49,9 +49,11 @@ void CharUI::OnInitialize(const platform::Ref<CharStatus>& idol) {
   isInitialized = true;
 }
 
-// The idol stands in the room, the mark on the screen.
+// The idol stands in the room, the mark on the screen. While the display is folded away there is no place for
+// it.
 void CharUI::lateUpdate() {
-  if (!isInitialized || !sdcharObj || !charUIManager->camera) return;
+  if (!isInitialized || !sdcharObj || !charUIManager->camera || charUIManager->node().localScale().x == 0)
+    return;
   auto seen = charUIManager->camera->worldToScreen(sdcharObj->position());
   node().setPosition(platform::Vec3(platform::Vec2(seen) - platform::kScreenSize / 2.0f, 0));
 }

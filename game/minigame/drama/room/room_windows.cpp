@@ -1,6 +1,7 @@
 #include "game/minigame/drama/room/room_windows.h"
 
 #include "framework/ui/text_manager.h"
+#include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"
@@ -23,8 +24,11 @@ std::string nameOf(int charId) {
 
 void GameEntry::OnSetData() {
   auto& play = MGContext::data();
-  if (auto drama = Context::data().basedata()->GetMinigameBase(play.GetGameId()))
+  if (auto drama = Context::data().basedata()->GetMinigameBase(play.GetGameId())) {
     titleText->setText(drama->name);
+    Util::Loader::Manager::LoadTexture(drama->bg_thumbnail + ".png", {}, place);
+    Util::Loader::Manager::LoadTexture(drama->file_name + ".png", {}, poster);
+  }
   auto idols = play.GetCharIdList();
   for (std::size_t i = 0; i < castNameList.size(); ++i)
     castNameList[i]->setText(i < idols.size() ? nameOf(idols[i]) : std::string());

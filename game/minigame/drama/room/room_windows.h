@@ -8,15 +8,16 @@ class MGActionManager;
 
 namespace Vexa::Scenes::MiniGame::MG01::MGWaitingRoom {
 
-// The flyer that opens a drama: its title and who plays in it.
+// The flyer that opens a drama: its place and its poster, its title and who plays in it.
 class GameEntry final : public platform::Component {
  public:
-  FIELDS(titleText, castNameList)
+  FIELDS(titleText, castNameList, place, poster)
   void OnSetData();
 
  private:
   platform::Ref<platform::Text> titleText;
   std::vector<platform::Ref<platform::Text>> castNameList;
+  platform::Ref<platform::RawImage> place, poster;
 };
 
 class WaitingRoomEntryAnimReceiver final : public platform::Component {

@@ -17,11 +17,10 @@ void MG00CharaSelectWnd::ChengeTimeCount() {
 
 void MG00Action::IconInitializ(const platform::Ref<MG00CharaManager>& idols, Judge judge,
                                platform::Callback<int> timeUp, float passionMax) {
-  constexpr int kLiveShow = 1;
   mCharamanager = idols;
   mItemSelectAction = std::move(judge);
   mTimeUpAction = std::move(timeUp);
-  mMGCharIconManager->Initializ(idols, kLiveShow, {this, [this](int chara) { SelectChar(chara); }},
+  mMGCharIconManager->Initializ(idols, Kind::Live, {this, [this](int chara) { SelectChar(chara); }},
                                 passionMax);
 }
 

@@ -39,7 +39,6 @@ class ItemButton final : public Common::MGButton {
   void SetData(const platform::Ref<ItemSelectManager>& manager, const platform::Ref<MG00Item>& item);
   void SetPicture(const std::shared_ptr<platform::Sprite>& picture) { mPicture->setSprite(picture); }
   void OnClick() override { mSelectAction(mNo); }
-  void OnClick(int no) override { mSelectAction(no); }
   void update() override;
 
   int mNo = 0;

@@ -31,8 +31,6 @@ void MG00CharCutIn::SetText(int, int chara, float passion, Reaction reaction, bo
   mCharNo = chara;
   mTextNo = reaction;
   mUpPoint = passion;
-  if (auto idol = game->mMGCharaManager->Item(chara))
-    game->mRenderTexCharcter->ShowChar(chara, reaction, idol->mMGCharcterParam->mCharaNo, "wait01_A_loop");
   if (auto icon = game->CharaIconManager->Item(chara)) target_ = icon->node().position();
   startRoutine(play(skill));
 }

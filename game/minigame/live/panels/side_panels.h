@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "game/chara/sd_chara_data.h"
 #include "game/minigame/common/chara_data.h"
 #include "game/minigame/common/skills/skill_manager.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "game/minigame/common/chara_param.h"
 #include "platform/core/callback.h"
 #include "platform/ui/image.h"

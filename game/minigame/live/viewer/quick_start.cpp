@@ -4,6 +4,7 @@
 #include "game/chara/sd_load_manager.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 
 KNOWN(Vexa::Scenes::LiveTest::Scene)
@@ -90,7 +91,7 @@ void Scene::loadIdols() {
                                      idols.push_back(idol);
                                    play.SDCharaData().SetSDCharData(idols);
                                    QRVFW::Scene::Manager::ChangeSceneNoReturn(
-                                       "MiniGame.MG0" + std::to_string(play.GetGameType() - 1));
+                                       MiniGame::Kind::of(play.GetGameType()).scene);
                                  }});
 }
 

@@ -3,6 +3,7 @@
 #include "game/common/common_load.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/ui/parts/amount.h"
 
@@ -130,13 +131,13 @@ void CommonPageMenu::SetupDrama() {
 
 Ref<View> View::Create(const std::string& title, int gameType) {
   const std::string folder = "Prefabs/Scenes/MiniGame/MGResult/UI/DeepInfoWindow/";
-  auto path = gameType == 1   ? folder + "ui_MGResult_info_window_live"
-              : gameType == 2 ? folder + "ui_MGResult_info_window_act"
-                              : "Prefabs/UI/MG/ui_MGResult_info_window_act";
+  auto path = gameType == Kind::Live    ? folder + "ui_MGResult_info_window_live"
+              : gameType == Kind::Drama ? folder + "ui_MGResult_info_window_act"
+                                        : "Prefabs/UI/MG/ui_MGResult_info_window_act";
   auto window = CreateBase<View>(title, path, {});
   if (!window) return {};
   window->OpenWindow();
-  if (gameType == 3) {
+  if (gameType == Kind::Variety) {
     window->SetButton(0, "OK", BUTTON_COLOR::White, {}, true);
     return window;
   }
@@ -146,7 +147,7 @@ Ref<View> View::Create(const std::string& title, int gameType) {
   };
   window->SetButton(0, "閉じる", BUTTON_COLOR::White, {window.get(), close}, false);
   window->commonPageMenu->OnInitialize(window);
-  gameType == 1 ? window->setUpLive() : window->setUpDrama();
+  gameType == Kind::Live ? window->setUpLive() : window->setUpDrama();
   return window;
 }
 

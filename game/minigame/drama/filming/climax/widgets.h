@@ -1,5 +1,7 @@
 #pragma once
 
+// Nothing in the game leads here so far.
+
 #include "framework/scene/base.h"
 #include "game/chara/sd_chara_data.h"
 #include "game/chara/sd_character.h"
