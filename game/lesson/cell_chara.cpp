@@ -57,9 +57,10 @@ void View::SetStatus(const ChoiceCharaData& candidate, int) {
 
 void View::showCards() {
   for (auto& badge : card_skill) badge->setActive(false);
-  card_num->node().setActive(!charaData.isExclusion());
+  auto photos = charaData.CardAndSkillList.size();
+  card_num->node().setActive(!charaData.isExclusion() && photos > 0);
   if (charaData.isExclusion()) return;
-  card_num->setText("×" + std::to_string(charaData.CardAndSkillList.size()));
+  card_num->setText("×" + std::to_string(photos));
   auto badge = static_cast<std::size_t>(BadgeOf(charaData));
   if (badge < card_skill.size()) card_skill[badge]->setActive(true);
 }

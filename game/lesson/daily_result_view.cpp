@@ -143,6 +143,8 @@ void DailyResultView::SetAutoClose() {
       startRoutine(closeAfter(this, Times::AUTO_MEMBERPRODUCE_WAIT));
   } else if (autoPlay.isAutoPlay) {
     startRoutine(closeAfter(this, Times::AUTO_SIMPLERESULT_WAIT));
+  } else if (autoPlay.isAutoStory) {
+    startRoutine(closeAfter(this, Times::AUTO_STORY_RESULT_WAIT));
   }
 }
 

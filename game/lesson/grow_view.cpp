@@ -1,9 +1,7 @@
 #include "game/lesson/grow_view.h"
 
 #include "framework/ui/manager.h"
-#include "framework/ui/text_manager.h"
 #include "game/common/sound.h"
-#include "game/data/context.h"
 #include "game/lesson/play_once.h"
 #include "game/ui/cards/card_image.h"
 
@@ -35,17 +33,11 @@ void View::SetStatus(const ChoiceCharaData& idol, const Ref<CellChara::View>& ce
   view_cell = cell;
   shadow_one->setActive(lesson.pair == 0);
   shadow_two->setActive(lesson.pair != 0);
-  auto type = Context::data().basedata()->GetLessonTypeBase(lesson.type);
   auto& photos = idol.CardAndSkillList;
-  std::size_t layout = type && !photos.empty() ? photos.size() - 1 : 0;
-  layout = std::min({layout, photo_root.size() - 1, score_root.size() - 1});
-  _null_photo = photo_root[layout].null_obj;
-  _null_score = score_root[layout].null_obj;
-  if (!type) return;
-  for (std::size_t k = 0; k < std::min({photos.size(), _null_photo.size(), _null_score.size()}); ++k) {
+  std::size_t layout = photos.empty() ? 0 : photos.size() - 1;
+  _null_photo = photo_root[std::min(layout, photo_root.size() - 1)].null_obj;
+  for (std::size_t k = 0; k < std::min(photos.size(), _null_photo.size()); ++k)
     addPhoto(photos[k], _null_photo[k]);
-    addScore(photos[k], _null_score[k], type->para);
-  }
 }
 
 void View::addPhoto(const CardAndSkill& photo, const NodeRef& place) {
@@ -55,23 +47,6 @@ void View::addPhoto(const CardAndSkill& photo, const NodeRef& place) {
   using Picture = Common::UI::CardImage::View;
   auto card = Manager::Create<Picture>(Picture::MEDIUM, {.root = effect->find("anim_root/null_photo")});
   if (card) card->SetCardData(photo.CardData);
-}
-
-void View::addScore(const CardAndSkill& photo, const NodeRef& place,
-                    const ::HttpRequest::Array<int>& trained) {
-  using Label = QRVFW::uGUI::TextWithPictures;
-  auto item = Manager::Create("Prefabs/UI/Lesson/photo_score_item", {.root = place});
-  if (!item) return;
-  auto labels = item->componentsBelow<Label>(true);
-  for (auto& label : labels) label->node().parent()->setActive(false);
-  auto label = labels.begin();
-  auto& values = photo.CardData->param;
-  for (std::size_t a = 1; a < std::min(values.size(), trained.size()) && label != labels.end(); ++a) {
-    if (values[a] < 1 || trained[a] < 1) continue;
-    QRVFW::uGUI::TextManager::SetTextRaw(
-        *label, ParameterText(static_cast<int>(a), "＋" + std::to_string(values[a])));
-    (*label++)->node().parent()->setActive(true);
-  }
 }
 
 // ---------------------------------------------------------------- its course
@@ -99,20 +74,18 @@ void View::CardEntry(Callback<> ended) {
   constexpr float kRest = 0.5f;
   for (auto& place : _null_photo)
     if (auto photo = place->componentBelow<platform::Animator>()) photo->setTrigger("entry");
-  auto rest = [this, ended] { after(kRest, ended); };
-  PlayOnce(root_anim, "entry", {this, [this, rest] { PlayOnce(root_anim, "entry_score", {this, rest}); }});
+  PlayOnce(root_anim, "entry", {this, [this, ended] { after(kRest, ended); }});
 }
 
 void View::CardOut(Callback<> ended) {
   constexpr float kShrink = 0.3f, kRest = 0.5f;
-  for (auto* places : {&_null_photo, &_null_score})
-    for (auto& place : *places) {
-      Tween::path(place, {place->localPosition(), {0, 0, 0}}, {.seconds = kShrink, .ease = Ease::InCubic});
-      Tween::value(place, 1, 0, {.seconds = kShrink, .ease = Ease::InCubic},
-                   {place.get(), [place](float scale) {
-                      place->setLocalScale({scale, scale, 1});
-                    }});
-    }
+  for (auto& place : _null_photo) {
+    Tween::path(place, {place->localPosition(), {0, 0, 0}}, {.seconds = kShrink, .ease = Ease::InCubic});
+    Tween::value(place, 1, 0, {.seconds = kShrink, .ease = Ease::InCubic},
+                 {place.get(), [place](float scale) {
+                    place->setLocalScale({scale, scale, 1});
+                  }});
+  }
   Sound::Play(Vexa::Sound::SE::SE_00_0044);
   after(kRest, std::move(ended));
 }

@@ -6,7 +6,7 @@
 namespace Vexa::Scenes::Drama::Lesson::Grow {
 
 // The lesson begins: the chosen idol's cell glides to the middle and gives way to the room in which she
-// trains. Then her photos come with what each of them brings, and shrink into her.
+// trains. Then her photos come, and shrink into her.
 class View final : public platform::Component {
  public:
   using NodeRef = platform::Ref<platform::Node>;
@@ -15,8 +15,7 @@ class View final : public platform::Component {
     FIELDS(null_obj)
     std::vector<NodeRef> null_obj;
   };
-  FIELDS(root_anim, cell_chara_base, photo_root, score_root, model_render, effect_base, shadow_one,
-         shadow_two)
+  FIELDS(root_anim, cell_chara_base, photo_root, model_render, effect_base, shadow_one, shadow_two)
 
   void SetStatus(const ChoiceCharaData& idol, const platform::Ref<CellChara::View>& cell,
                  const ::HttpRequest::Adv::SvAdvLesson& lesson);
@@ -37,19 +36,18 @@ class View final : public platform::Component {
 
  private:
   void addPhoto(const CardAndSkill& photo, const NodeRef& place);
-  void addScore(const CardAndSkill& photo, const NodeRef& place, const ::HttpRequest::Array<int>& trained);
   void showRoom(bool show);
   void after(float seconds, platform::Callback<> act);
   static platform::Routine WaitCorutine(float wait, platform::Callback<> cb);
 
   platform::Ref<platform::Animator> root_anim;
   NodeRef cell_chara_base, effect_base;
-  NodeRef shadow_one, shadow_two;                      // below one idol, or below a pair
-  std::vector<null_obj_array> photo_root, score_root;  // the k-th holds places for k + 1 photos
+  NodeRef shadow_one, shadow_two;          // below one idol, or below a pair
+  std::vector<null_obj_array> photo_root;  // the k-th holds places for k + 1 photos
   platform::Ref<platform::RawImage> model_render;
 
   platform::Ref<CellChara::View> view_cell;
-  std::vector<NodeRef> _null_photo, _null_score;  // those in use
+  std::vector<NodeRef> _null_photo;  // those in use
 };
 
 }  // namespace Vexa::Scenes::Drama::Lesson::Grow

@@ -88,6 +88,18 @@ void LessonFrame::SetChoiceFrames(const Event& event_data, const CharaList& char
   startRoutine(openWithProps());
 }
 
+void LessonFrame::SetHour(const std::string& place) {
+  std::string hour = place.substr(place.rfind('_') + 1);
+  if (hour == "nn") hour = "on";  // nobody practises in the dark
+  auto walls = otherTapTrigger->node().find("walls");
+  if (!walls->find(hour)) return;
+  for (auto* room : walls->children()) room->setActive(room->name() == hour);
+}
+
+bool LessonFrame::CoversAll() const {
+  return node().activeInTree() && platform::CanvasGroup::alphaOf(otherTapTrigger->node()) >= 1;
+}
+
 // What an earlier lesson of the same story has left.
 void LessonFrame::clear() {
   stopRoutines();
@@ -141,17 +153,17 @@ void LessonFrame::buildViews() {
 
 void LessonFrame::addBonusButton() {
   using Button = Common::UI::CommonButton::ButtonView;
+  auto boost = now_event_data->boost;
+  std::size_t count = boost ? boost->item.size() + boost->card_skill.size() : 0;
+  if (count == 0) return;
   if (!buttonBonusObject) {
     auto made =
         Manager::Create<Button>("Prefabs/UI/Lesson/ui_btn_lesson_bonus", {.root = view_top->getArrowRootR()});
     if (!made) return;
     buttonBonusObject = &made->node();
   }
-  auto boost = now_event_data->boost;
-  std::size_t count = boost ? boost->item.size() + boost->card_skill.size() : 0;
   auto button = buttonBonusObject->component<Button>();
   button->SetMultiTwoLineLabel("ボーナス効果", "×" + std::to_string(count));
-  button->button()->setInteractable(count > 0);
   button->SetAct(
       Callback<>(this, [boost] { Lesson::Top::BonusView::Create({}, boost, Vexa::Sound::SE::SE_00_0002); }));
 }

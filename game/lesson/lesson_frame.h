@@ -34,6 +34,10 @@ class LessonFrame final : public platform::Component {
   platform::Callback<> onStartTutorial;
 
   void SetChoiceFrames(const Event& event_data, const CharaList& chara_list, const Border& border);
+  // The room has the hour of that place of the story.
+  void SetHour(const std::string& place);
+  // Nothing is to be seen of the story behind it.
+  bool CoversAll() const;
   void Close() { node().setActive(false); }
   void End();
 

@@ -228,8 +228,9 @@ void LessonFrame::finish() {
 void LessonFrame::showResult() {
   showEffect("eff_lesson_success_00");
   playVoice(lessonEndVoice);
-  constexpr float kRest = 1;
-  after(kRest, {this, [this] { close(); }});
+  if (mgmBorder) view_top->StartScoreAnimation(chosen().up_score);
+  constexpr float kRest = 1, kClimb = 1.6f;
+  after(mgmBorder ? kClimb : kRest, {this, [this] { close(); }});
 }
 
 void LessonFrame::close() {

@@ -278,12 +278,15 @@ void View::end() {
 
 void View::goOnByItself() {
   stopRoutines();  // the player was faster
-  if (Training::ADVAutoPlayManager::Instance().isAutoPlay && !isTutorialNow) startRoutine(tapLater(this));
+  constexpr float kWait = 1.5f, kReading = Training::Calendar::AutoPlayTimes::AUTO_STORY_RESULT_WAIT;
+  auto& autoPlay = Training::ADVAutoPlayManager::Instance();
+  bool isInStory = skillTitleParentObj->active();  // special appeals are a chapter's reward
+  if (isTutorialNow || (!autoPlay.isAutoPlay && !(autoPlay.isAutoStory && isInStory))) return;
+  startRoutine(tapLater(this, autoPlay.isAutoPlay ? kWait : kReading));
 }
 
-platform::Routine View::tapLater(Ref<View> view) {
-  constexpr float kWait = 1.5f;
-  co_yield platform::Wait{kWait};
+platform::Routine View::tapLater(Ref<View> view, float wait) {
+  co_yield platform::Wait{wait};
   view->TapScreen();
 }
 

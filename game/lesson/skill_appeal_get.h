@@ -50,6 +50,8 @@ class View final : public platform::Component {
   static platform::Ref<View> Create(const Appeal& getSpAppealData, const std::string& chapterTitle,
                                     platform::Callback<> closed);
 
+  // Why the special appeal has come; a chapter's S rank if nothing is said.
+  void SetReason(const std::string& text) { appealSubTitleText->setText(text); }
   // Comes in once its voice is there, or can't be had.
   void Play();
   // What a tap does: the next skill, or the end.
@@ -86,7 +88,7 @@ class View final : public platform::Component {
   void enter();
   void nextSkill();
   void goOnByItself();
-  static platform::Routine tapLater(platform::Ref<View> view);
+  static platform::Routine tapLater(platform::Ref<View> view, float wait);
   void leave();
   void end();
   void inGameTutorial();

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+#include <set>
+
 #include "game/api/play/calendar.h"
 #include "game/api/play/chapter_end.h"
 #include "game/api/play/chapter_list.h"
@@ -7,6 +10,7 @@
 #include "game/api/play/event_start.h"
 #include "game/api/play/script.h"
 #include "game/api/play/story.h"
+#include "platform/files/folders.h"
 #include "server/play/scripts.h"
 #include "server/testing/player_test.h"
 
@@ -21,8 +25,13 @@ using namespace ::HttpRequest::Story;
 using AlbumTest = PlayerTest;
 TEST_F(AlbumTest, OpensWithWhatWasDone) {
   EXPECT_TRUE(get<StoryMainTopRequest>().group_list.empty());
-  constexpr int kPrologue = 100100;
-  change([](Player& player) { player.tallies.clear(); });  // it pays once
+  constexpr int kPrologue = 100100, kPhoto = 131;
+  win(GameDef::PRIZE_TYPE_CARD, kPhoto, 1);
+  change([](Player& player) {
+    player.tallies.clear();  // it pays once
+    for (auto& decks : player.decks)
+      if (decks->chara_id == 1) decks->deck_list[0]->card_id_list = Array<int>{110001, kPhoto};
+  });
   get<ChapterStartRequest>(kPrologue);
   for (int day : {1, 2, 3}) {
     get<ChapterEventStartRequest>(day);
@@ -42,14 +51,14 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
   EXPECT_EQ(read(kPrologue, blocks[0]->block_id, 1, blocks[0]->index), "bg");
   EXPECT_EQ(read(kPrologue, 9, 1, 9), "");
 
-  // The chapter's photos have begun to tell.
+  // The chapter's photos have begun to tell, but for those of few stars.
   EXPECT_FALSE(get<StoryCardTopRequest>().badge_list.empty());
   EXPECT_EQ(get<StoryCardListSelectRequest>(1).card.size(), 1u);
-  auto episodes = get<StoryCardSelectRequest>(110001).story;
+  auto episodes = get<StoryCardSelectRequest>(kPhoto).story;
   EXPECT_FALSE(episodes[0]->is_lock);
   EXPECT_TRUE(episodes[1]->is_lock);
-  EXPECT_EQ(read(110001, 1, 2, 1), "ta");
-  EXPECT_EQ(read(110001, 2, 2, 1), std::to_string(Code::ERR_NOT_OPEN_STORY));
+  EXPECT_EQ(read(kPhoto, 1, 2, 1), "st");
+  EXPECT_EQ(read(kPhoto, 2, 2, 1), std::to_string(Code::ERR_NOT_OPEN_STORY));
 
   // A unit's stories open one after the other, those of events for diamonds, too.
   EXPECT_TRUE(get<StoryUnitSelectRequest>(1).story[0]->is_lock);
@@ -79,14 +88,23 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
             << script->k;
 }
 
-// A part under a number that no photo has would never be read.
 TEST(PhotoStories, BeginWithThePhotoAndAreItsOwn) {
+  std::size_t all = 0;
+  std::set<std::string> stories;
   for (auto& photo : master().Card) {
-    std::string story = readScript(GameDef::SCRIPT_TYPE_CARDID, photo->id, 1);
-    EXPECT_THAT(story, ::testing::HasSubstr("still\t" + photo->icon.front()->l + "\n"));
-    EXPECT_EQ(story.starts_with("tag\t" + std::to_string(photo->id) + "\n"), photo->rarity > 1)
-        << photo->name;
+    EXPECT_EQ(photo->epsd.empty(), photo->rarity < 3) << photo->id;
+    for (auto& episode : photo->epsd) {
+      std::string story = readScript(GameDef::SCRIPT_TYPE_CARDID, photo->id, episode->rank);
+      EXPECT_TRUE(episode->rank > 1 || story.starts_with("still\t" + photo->icon.front()->l + "\n"))
+          << photo->id << " " << photo->name;
+      stories.insert(story);
+      ++all;
+    }
   }
+  EXPECT_EQ(stories.size(), all);
+  // What no photo has would never be read.
+  auto files = std::filesystem::directory_iterator(platform::Folders::content() / "scripts/photo");
+  EXPECT_EQ(static_cast<std::size_t>(std::distance(begin(files), end(files))), all);
 }
 
 }  // namespace

@@ -24,8 +24,9 @@ struct Calendars {
     bool hasLesson() const { return lesson || !draw.empty(); }
   };
   struct Talk {
-    FIELDS(chara_id, text)
+    FIELDS(chara_id, days, text)
     int chara_id = 0;
+    Array<int> days;
     std::string text;
   };
   struct Chapter {

@@ -171,6 +171,7 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
 
   // All is there again on the next day.
   auto before = get<ChapterHomeRequest>();
+  EXPECT_EQ(before.cal_talk->chara_id, 7) << "of the last evening";
   restart();
   EXPECT_EQ(get<ChapterListRequest>().restart->id, kFirst);
   EXPECT_EQ(toJson(get<ChapterHomeRequest>()), toJson(before));
@@ -283,11 +284,19 @@ TEST_F(ChapterTest, AChapterKeepsItsRules) {
   EXPECT_EQ(end({611}, {food[0], food[0]}), Code::ERR_CHAPTER_USE_SAME_ITEM);
   EXPECT_EQ(end({611}, {12345}), Code::ERR_LESS_ITEM_COUNT);
   EXPECT_EQ(held(200001), 2);
+  change([](Player& player) { player.card(611)->lv = 10; });  // that opens its skill
   EXPECT_EQ(end({611}, food), 0);
   EXPECT_EQ(held(200001), 1);
   auto home = get<ChapterHomeRequest>();
   EXPECT_THAT(home.boost->item, ElementsAre(200001));
   EXPECT_THAT(home.calendar->chara_list[0]->card, ElementsAre(611));
+  // Her photo's skill counts as well, for its own parameter.
+  ASSERT_FALSE(home.boost->card_skill.empty());
+  EXPECT_EQ(home.boost->card_skill[0]->cid, 611);
+  EXPECT_THAT(home.boost->cparam[0]->boost, UnorderedElementsAre(0, 10, 10, 10, 10, 10, 15));
+
+  // Who speaks on the calendar knows what day it is.
+  EXPECT_EQ(home.cal_talk->chara_id, 6);
 
   // A choice makes somebody feel better, and can be read again.
   auto day = begin(2);
@@ -311,7 +320,12 @@ TEST_F(ChapterTest, AChapterKeepsItsRules) {
   EXPECT_EQ(refusal<ChapterReadLogRequest>(3), Code::ERR_CHAPTER_EVENT_INVALID_ID);
   EXPECT_TRUE(get<ChapterHomeRequest>().calendar->sudden_info);
   EXPECT_EQ(refusal<ChapterEventStartRequest>(3), Code::ERR_CHAPTER_EVENT_NOT_END);
-  EXPECT_TRUE(get<ChapterEventInfoRequest>().data->sudden);
+  auto episode = get<ChapterEventInfoRequest>().data;
+  EXPECT_TRUE(episode->sudden);
+  EXPECT_EQ(episode->script_index, 1);
+  // Whoever has read it gets the unit's next one.
+  change([&](Player& player) { player.note("bonus", 1, episode->script_id); });
+  EXPECT_EQ(get<ChapterEventInfoRequest>().data->script_index, 2);
   EXPECT_EQ(endDay(-1, -1).cond_list.size(), 5u);
 
   // A lesson gives what it announced.
@@ -424,6 +438,9 @@ TEST(Scripts, BelongToTheirDays) {
     auto* missions = find(rules<TrainingRules>().missions, chapter->id);
     EXPECT_EQ(missions ? missions->list.size() : 0, find(master().Chapter, chapter->id)->clear_info.size());
   }
+  for (auto& unit : master().Unit)
+    for (int episode = 1; !unit->is_npc && episode <= kBonusEpisodes; ++episode)
+      EXPECT_FALSE(readScript(GameDef::SCRIPT_TYPE_PLUS, unit->id, episode).empty()) << unit->name << episode;
 }
 
 }  // namespace

@@ -21,6 +21,25 @@ bool trains(int lesson, int param) {
   return type && (param == 0 || (param < static_cast<int>(type->para.size()) && type->para[param] > 0));
 }
 
+// A skill that a photo's level has opened: lessons of the parameter bring so much more.
+struct PhotoSkill {
+  int id = 0, param = 0, percent = 0;
+};
+std::vector<PhotoSkill> skillsOf(const Player& player, int id) {
+  std::vector<PhotoSkill> open;
+  auto* card = player.card(id);
+  auto* photo = find(master().Card, id);
+  if (!card || !photo || photo->attr.empty()) return open;
+  auto rule = std::ranges::find(training().photos, photo->rarity, [](auto& rule) { return rule->rarity; });
+  if (rule == training().photos.end()) return open;
+  auto& percent = (*rule)->percent;
+  for (std::size_t i = 0; i < std::min(percent.size(), photo->skill_list.size()); ++i)
+    if (card->lv >= photo->skill_list[i]->card_lv)
+      open.push_back(
+          {photo->skill_list[i]->id, i == 0 ? photo->attr.front() : photo->attr.back(), percent[i]});
+  return open;
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------- lessons
@@ -49,18 +68,13 @@ Chapter::Lesson Chapter::lesson(const Day& day, const Member& member) const {
   if (auto* idol = find(master().Character, member.chara))
     percent.at(idol->like_param) += training().favourite;
   for (int id : member.card) {
-    auto* card = player_.card(id);
-    auto* photo = find(master().Card, id);
-    if (!card || !photo || photo->attr.empty()) continue;
-    auto rule = std::ranges::find(training().photos, photo->rarity, [](auto& rule) { return rule->rarity; });
+    if (!player_.card(id)) continue;
     auto effect = copyOf(Adv::SvAdvCardEffect{.card_id = id});
     effect->skill_id.clear();
-    for (std::size_t i = 0; rule != training().photos.end() && i < (*rule)->percent.size(); ++i) {
-      int param = i == 0 ? photo->attr.front() : photo->attr.back();
-      if (i >= photo->skill_list.size() || card->lv < photo->skill_list[i]->card_lv || !trains(kind, param))
-        continue;
-      percent[param] += (*rule)->percent[i];
-      effect->skill_id.push_back(photo->skill_list[i]->id);
+    for (auto& skill : skillsOf(player_, id)) {
+      if (!trains(kind, skill.param)) continue;
+      percent[skill.param] += skill.percent;
+      effect->skill_id.push_back(skill.id);
       effect->tgt = {member.chara};
     }
     lesson.cards.push_back(effect);
@@ -213,13 +227,18 @@ std::shared_ptr<Adv::SvAdvBoostInfo> Chapter::boost() const {
     boost->e_ability.push_back(
         copyOf(Util::SvKV_IntInt{GameDef::EVENT_ABILITY_TYPE_POINT, event->bonusOf(player_)}));
   boost->cparam.clear();
-  if (int percent = bonus(&TrainingRules::Help::lesson))
-    for (auto& member : state.unit) {
-      if (!member->chara) continue;
-      Array<int> all(kParams + 1, percent);
-      all[0] = 0;
+  for (auto& member : state.unit) {
+    if (!member->chara) continue;
+    Array<int> all(kParams + 1, bonus(&TrainingRules::Help::lesson));
+    all[0] = 0;
+    for (int id : member->card)
+      for (auto& skill : skillsOf(player_, id)) {
+        all[skill.param] += skill.percent;
+        boost->card_skill.push_back(copyOf(Card::SvCardSkillKey{.cid = id, .sid = skill.id}));
+      }
+    if (std::ranges::any_of(all, [](int percent) { return percent > 0; }))
       boost->cparam.push_back(copyOf(Adv::SvAdvBoostCharaInfo{member->chara, all}));
-    }
+  }
   boost->total.clear();
   using Type = QRVFW::Server::ChapterBoostTypeDef;
   for (auto [type, percent] : {std::pair(Type::ITEM_DROP_RATE, bonus(&TrainingRules::Help::drop)),

@@ -89,11 +89,10 @@ const PlayAnswer<ChapterHomeRequest> kHome([](const auto& asked, Player& player,
   if (chapter.state.surprise)
     calendar->sudden_info = copyOf(SvAdvCalendarSudden{0, chapter.state.surprise, 0, "思いがけない出来事"});
 
-  auto& talk = chapter.calendar.talk;
-  if (!talk.empty() && !chapter.state.surprise) {
-    auto& line = *talk[chapter.state.passed.size() % talk.size()];
-    reply.cal_talk = copyOf(SvAdvCalendarTalk{line.chara_id, 0, line.text});
-  }
+  int today = last ? last->x + 1 : 0;
+  for (auto& line : chapter.calendar.talk)
+    if (!reply.cal_talk && !chapter.state.surprise && (line->days.empty() || contains(line->days, today)))
+      reply.cal_talk = copyOf(SvAdvCalendarTalk{line->chara_id, 0, line->text});
   return reply;
 });
 
@@ -138,7 +137,8 @@ const PlayAnswer<ChapterScriptContainerRequest> kScripts([](const auto& asked, P
   for (auto& day : chapter.calendar.block_list)
     if (!day->edit) add(GameDef::SCRIPT_TYPE_CHAPTER, chapter.base.id, day->id);
   for (auto& unit : master().Unit)
-    if (!unit->is_npc) add(GameDef::SCRIPT_TYPE_PLUS, unit->id, 1);
+    for (int episode = 1; !unit->is_npc && episode <= kBonusEpisodes; ++episode)
+      add(GameDef::SCRIPT_TYPE_PLUS, unit->id, episode);
   std::string bytes = platform::gzip(QRVFW::Common::Json::toJson(container));
   ChapterScriptContainerResponse reply;
   if (platform::md5Text(bytes) != asked.script_hash) reply.script_container = platform::toBase64(bytes);

@@ -176,7 +176,7 @@ void tell(Player& player, const Chapter& chapter, ChapterEndResponse& reply) {
     for (int id : member->card) {
       auto* card = player.card(id);
       auto* photo = find(master().Card, id);
-      if (!card || !photo || !told.insert(id).second) continue;
+      if (!card || !photo || photo->epsd.empty() || !told.insert(id).second) continue;
       auto rank = [&] {
         return static_cast<int>(std::ranges::count_if(
             photo->epsd, [&](auto& episode) { return episode->exp <= card->epsd_point; }));

@@ -99,7 +99,8 @@ ChapterEventStartResponse tell(const Player& player, const Chapter& chapter) {
     event->sudden = true;
     event->script_type = GameDef::SCRIPT_TYPE_PLUS;
     event->script_id = chapter.state.surprise;
-    event->script_index = 1;
+    // One after the other, so that unread ones come first.
+    event->script_index = player.noted("bonus", Range::Total, chapter.state.surprise) % kBonusEpisodes + 1;
     return reply;
   }
   auto& day = chapter.day(chapter.state.day);

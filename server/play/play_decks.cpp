@@ -80,6 +80,13 @@ Array<int> recommended(const SvMinigameBase& game, const Records<SvMinigameChara
   return Array<int>(best.idols.begin(), best.idols.begin() + game.chara_max);
 }
 
+// In a chapter each plays the role that its story gives her: her place in the unit.
+Array<int> storyRoles(const Records<SvMinigameCharaInfo>& casts) {
+  Array<int> roles(0);
+  for (auto& cast : casts) roles.push_back(cast->id);
+  return roles;
+}
+
 const PlayAnswer<MinigameDeckSelectRequest> kDeck([](const auto& asked, Player& player, Progress& progress) {
   const SvMinigameBase& game = gameOf(asked.id);
   const StageRules& rule = rules<StageRules>();
@@ -89,7 +96,8 @@ const PlayAnswer<MinigameDeckSelectRequest> kDeck([](const auto& asked, Player& 
   else if (!isOpen(player, progress, game))
     throw Refused{Code::ERR_MINIGAME_NOT_OPEN, "この演目はまだ選べません。"};
   reply.chara_info_list = casts(player, progress, game, asked.is_adv);
-  reply.recommand_deck = recommended(game, reply.chara_info_list);
+  reply.recommand_deck =
+      asked.is_adv ? storyRoles(reply.chara_info_list) : recommended(game, reply.chara_info_list);
   Best& best = progress.best(game.id);
   bool knowsDeck = !asked.is_adv && !best.charas.empty();
   reply.deck_data = knowsDeck ? deckData(reply.chara_info_list, best.charas, best.skills)
@@ -129,11 +137,7 @@ const PlayAnswer<::HttpRequest::Adv::ChapterMinigameTitleRequest> kTitle([](cons
   stageDay(player, progress, asked.id);
   ::HttpRequest::Adv::ChapterMinigameTitleResponse reply;
   const SvMinigameBase& game = gameOf(asked.id);
-  auto unit = casts(player, progress, game, true);
-  reply.chara_info_list.clear();
-  for (int idol : recommended(game, unit))  // in the order of the deck
-    for (auto& one : unit)
-      if (one->id == idol) reply.chara_info_list.push_back(one);
+  reply.chara_info_list = casts(player, progress, game, true);
   reply.goal_rank = rules<TrainingRules>().pass;
   return reply;
 });

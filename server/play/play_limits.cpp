@@ -1,3 +1,4 @@
+#include "server/play/ability.h"
 #include "server/play/stage.h"
 
 // What a play can bring at most, so that nobody wins without playing.
@@ -5,31 +6,28 @@
 namespace server {
 namespace {
 
-// How many parts of the program one and the same skill can be in effect for at once.
-int overlap(const Chara::SvCharaSkillBase& skill, int parts) {
-  return skill.fire_count > 0 ? std::min<int>(skill.fire_count, parts) : parts;
-}
-
+// What the skills in the deck can do for one idol, if all of them are in effect.
 struct Help {
-  double rate = 1;    // of all parameters
-  double points = 0;  // for each part
+  std::array<double, kParams + 1> rates;  // of each parameter, by its number
+  double points = 0;                      // for each part of the program
 };
 
-// The skills that idols in the deck may use for one of them.
-Help skillsFor(const Player& player, const Performance& play, std::size_t slot, int parts) {
+Help skillsFor(const Records<Minigame::SvMinigameCharaInfo>& casts, const Performance& play,
+               std::size_t slot) {
+  enum Type { kParameter = 2, kPoints = 8 };
   Help help;
+  help.rates.fill(1);
   for (std::size_t owner = 0; owner < play.skills.size(); ++owner)
     for (int id : play.skills[owner]) {
       auto* base = find(master().CharacterSkill, id);
       if (!base || (owner != slot && base->fire_target == 1)) continue;
-      int lv = base->max_lv;  // in a chapter she may just have learned it
-      for (auto& skill : player.skills)
-        if (skill->id == id && skill->chara_id == play.charas[owner]) lv = std::max(lv, skill->lv);
-      double value = (base->val_a + base->val_b * lv) * overlap(*base, parts);
-      if (base->type == 8)
-        help.points += value;
-      else
-        help.rate += value / 100;
+      int lv = base->max_lv;  // an interrupted chapter has taken it along
+      for (auto& cast : casts)
+        for (auto& skill : cast->skill_data)
+          if (skill->id == id && cast->id == play.charas[owner]) lv = skill->lv;
+      double value = base->val_a + base->val_b * lv;
+      if (base->type == kPoints) help.points += value;
+      if (base->type == kParameter) help.rates.at(static_cast<std::size_t>(base->val_c)) += value / 100;
     }
   return help;
 }
@@ -50,7 +48,7 @@ bool isPossible(const Player& player, Progress& progress, const Array<int>& scor
   const Minigame::SvMinigameBase& game = gameOf(play.id);
   std::int64_t seconds = game.timing_sec_list.empty() ? rule.seconds : game.timing_sec_list.back();
   std::int64_t passed = now() - play.begun;  // less than nothing when the clock was put right meanwhile
-  if (passed >= 0 && passed < seconds * 1000 / rule.speed) return false;
+  if (passed >= 0 && passed < rule.opening * 1000 + seconds * 1000 / rule.speed) return false;
 
   double boost = 1;
   for (std::int64_t id : play.items)
@@ -59,22 +57,42 @@ bool isPossible(const Player& player, Progress& progress, const Array<int>& scor
           item && item->effect_type == GameDef::ITEM_MGM_BOOST_TYPE_COMMON_SCORE_UP)
         boost += item->value / 100.0;
 
-  constexpr double kFullPassion = 1.5;
+  // Full passion adds half of an idol's points, less than that up to a quarter. In a live show it takes a
+  // gift, and there is one in each part.
+  constexpr double kFull = 0.5, kBelow = 0.25;
   auto casts = server::casts(player, progress, game, play.is_adv);
-  int parts = static_cast<int>(game.program_param_list.size());
-  double sum = 0;
+  const int roles[] = {game.cast_param1, game.cast_param2, game.cast_param3, game.cast_param4,
+                       game.cast_param5};
+  std::vector<std::vector<double>> parts(game.program_param_list.size());  // the points of each idol
+  double extra = 0;
+  std::int64_t sum = 0;
   for (std::size_t slot = 0; slot < scores.size(); ++slot) {
     auto cast = std::ranges::find(casts, play.charas[slot], [](auto& cast) { return cast->id; });
     if (cast == casts.end() || scores[slot] < 0) return false;
-    double points = (*cast)->plus_param_score * parts;
-    for (int param : game.program_param_list) points += (*cast)->score.at(param - 1);
-    Help help = skillsFor(player, play, slot, parts);
-    double most =
-        (points * rule.like * help.rate * kFullPassion + help.points * parts) * boost * rule.reach / 100;
-    if (scores[slot] > most) return false;
+    Help help = skillsFor(casts, play, slot);
+    auto value = [&](int param) {
+      double like = slot < std::size(roles) && roles[slot] == param ? rule.like : 1;
+      return (*cast)->score.at(param - 1) * like * help.rates.at(param) * boost * rule.reach / 100;
+    };
+    double own = 0;
+    for (std::size_t part = 0; part < parts.size(); ++part) {
+      parts[part].push_back(value(game.program_param_list[part]) + value(game.plus_param));
+      own += parts[part].back() * (1 + kFull);
+    }
+    double points = help.points * boost * static_cast<double>(parts.size());
+    if (scores[slot] > own + points) return false;
+    extra += points;
     sum += scores[slot];
   }
-  return appealScore >= 0 && appealScore <= sum * appealRate(player, play.link_skill) / 100 + 1;
+  double most = extra;
+  for (std::size_t part = 0; part < parts.size(); ++part) {
+    std::ranges::sort(parts[part], std::greater());
+    std::size_t full = game.type == GameDef::MINIGAME_TYPE_LIVE ? part + 1 : parts[part].size();
+    for (std::size_t i = 0; i < parts[part].size(); ++i)
+      most += parts[part][i] * (1 + (i < full ? kFull : kBelow));
+  }
+  return sum <= most && appealScore >= 0 &&
+         appealScore <= static_cast<double>(sum) * appealRate(player, play.link_skill) / 100 + 1;
 }
 
 }  // namespace server

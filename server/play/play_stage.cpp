@@ -25,6 +25,14 @@ Performance& playOf(Progress& progress) {
   return progress.performance;
 }
 
+// What the play still has to pay for.
+Array<std::int64_t> unpaid(const Performance& play) {
+  Array<std::int64_t> ids(0);
+  std::ranges::copy_if(play.items, std::back_inserter(ids),
+                       [&](std::int64_t id) { return std::ranges::count(play.paid, id) == 0; });
+  return ids;
+}
+
 // A stack that a play uses; none when it has expired or isn't large enough.
 std::shared_ptr<Item::SvItem> stackOf(const Player& player, const Array<std::int64_t>& ids, std::int64_t id) {
   auto stack = std::ranges::find(player.items, id, [](auto& stack) { return stack->uniq_id; });
@@ -44,8 +52,11 @@ const PlayAnswer<MinigamePreStartRequest> kPreStart([](const auto& asked, Player
   const SvMinigameBase& game = gameOf(play.id);
   play.is_adv = play.is_adv && asked.is_adv;  // one that was interrupted goes on as a play of its own
   play.items = Array<std::int64_t>(asked.use_item.begin(), asked.use_item.end());
-  for (std::int64_t id : play.items)
-    if (!stackOf(player, play.items, id)) throw kExpired;
+  Array<std::int64_t> more = unpaid(play);
+  for (std::int64_t id : more)
+    if (!stackOf(player, more, id)) throw kExpired;
+  play.items = Array<std::int64_t>(play.paid.begin(), play.paid.end());
+  for (std::int64_t id : more) play.items.push_back(id);
   play.status = GameDef::MINIGAME_PLAY_STATUS_PRE_START;
 
   MinigamePreStartResponse reply;
@@ -76,19 +87,17 @@ const PlayAnswer<MinigameStartRequest> kStart([](const auto& asked, Player& play
     throw Refused{Code::ERR_MINIGAME_NOT_FOUND, "ほかの活動の途中です。"};
   if (play.status == GameDef::MINIGAME_PLAY_STATUS_NONE)
     throw Refused{Code::ERR_MINIGAME_NOT_FOUND, "この活動の準備ができていません。"};
-  bool isFirst =
-      std::exchange(play.status, GameDef::MINIGAME_PLAY_STATUS_START) != GameDef::MINIGAME_PLAY_STATUS_START;
+  play.status = GameDef::MINIGAME_PLAY_STATUS_START;
   play.begun = now();
-  if (isFirst) {
-    // The client plays on without those that have expired.
-    Array<std::int64_t> used(0);
-    std::ranges::copy_if(play.items, std::back_inserter(used),
-                         [&](std::int64_t id) { return stackOf(player, play.items, id) != nullptr; });
-    std::swap(play.items, used);
-    for (std::int64_t id : play.items) --stackOf(player, {id}, id)->num;
-    if (play.items.size() < used.size())
-      return refusal<MinigameStartResponse>(kExpired.code, kExpired.message);
-  }
+  Array<std::int64_t> due = unpaid(play);
+  for (std::int64_t id : due)
+    if (auto stack = stackOf(player, {id}, id)) {
+      --stack->num;
+      play.paid.push_back(id);
+    }
+  // The client plays on without those that have expired.
+  if (std::exchange(play.items, play.paid).size() > play.paid.size())
+    return refusal<MinigameStartResponse>(kExpired.code, kExpired.message);
   MinigameStartResponse reply;
   reply.mgm_stm = player.header()->mgm_stm;
   reply.now_sp = reply.mgm_stm->now;
@@ -106,7 +115,7 @@ const PlayAnswer<MinigameRestartRequest> kRestart([](const auto& asked, Player& 
   reply.chara_info_list = casts(player, progress, game, play.is_adv);
   reply.deck_data = deckData(reply.chara_info_list, play.charas, play.skills);
   reply.item_list = supportItems(player);
-  reply.use_item_list = play.items;
+  reply.use_item_list = play.paid;
   reply.like_param_up = rules<StageRules>().like;
   reply.rand_seed = roll(std::numeric_limits<int>::max());
   for (auto& skill : player.link_skills)

@@ -157,7 +157,8 @@ const PlayerAnswer<StoryCardListSelectRequest> kIdolPhotos([](const auto& asked,
   auto reply = page<StoryCardListSelectResponse>(player, GameDef::STORY_TAB_CARD);
   reply.card.clear();
   for (auto& card : player.cards)
-    if (shows(find(master().Card, card->base_id), asked.chara_id))
+    if (auto* photo = find(master().Card, card->base_id);
+        shows(photo, asked.chara_id) && !photo->epsd.empty())
       reply.card.push_back(copyOf(SvStoryCardSelect{card->base_id, hasNews(player, card->base_id)}));
   return reply;
 });
@@ -284,7 +285,9 @@ const Answer<ScriptListRequest> kScripts([](const auto&, Caller&) {
       add(*photos, episode->name, GameDef::SCRIPT_TYPE_CARDID, photo->id, episode->rank, 1);
   auto bonus = type("ボーナス");
   for (auto& unit : master().Unit)
-    if (!unit->is_npc) add(*bonus, unit->name, GameDef::SCRIPT_TYPE_PLUS, unit->id, 1, 1);
+    for (int episode = 1; !unit->is_npc && episode <= kBonusEpisodes; ++episode)
+      add(*bonus, unit->name + " " + std::to_string(episode), GameDef::SCRIPT_TYPE_PLUS, unit->id, episode,
+          episode);
   auto album = type("アルバム");
   for (auto& story : master().Story) add(*album, story->name, GameDef::SCRIPT_TYPE_MEMO, story->id, 1, 1);
   return reply;

@@ -47,7 +47,7 @@ struct ChapterLog {
 
 // The mini-game under way.
 struct Performance {
-  FIELDS(id, is_adv, status, use_sp, charas, skills, link_skill, items, begun)
+  FIELDS(id, is_adv, status, use_sp, charas, skills, link_skill, items, paid, begun)
   int id = 0;  // 0: there is none
   bool is_adv = false;
   int status = 0;  // one of GameDef::MINIGAME_PLAY_STATUS
@@ -56,6 +56,7 @@ struct Performance {
   Array<Array<int>> skills;  // likewise
   int link_skill = 0;
   Array<std::int64_t> items;  // the stacks
+  Array<std::int64_t> paid;   // those that were taken from the player; they stay when it begins again
   std::int64_t begun = 0;     // when the play itself did
 };
 

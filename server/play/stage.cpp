@@ -115,7 +115,7 @@ Records<SvMinigameDeckData> deckData(const Records<SvMinigameCharaInfo>& casts, 
 
 void giveUp(Player& player, Progress& progress) {
   Performance& play = progress.performance;
-  if (play.id && play.status < GameDef::MINIGAME_PLAY_STATUS_START) Player::refill(player.sp, play.use_sp);
+  if (play.id && play.begun == 0) Player::refill(player.sp, play.use_sp);
   play = {};
   player.minigame = 0;
 }

@@ -11,7 +11,7 @@ namespace Minigame = ::HttpRequest::Minigame;
 struct StageRules {
   static constexpr const char* kFile = "stage";
   FIELDS(score, like, appeals, min_sp, max_sp, sp, event_rate, passion, conditions, drop, open_diff, pass,
-         actions, point_score, speed, seconds, reach)
+         actions, point_score, opening, speed, seconds, reach)
   int score = 0;
   float like = 1;
   int appeals = 1;
@@ -19,7 +19,7 @@ struct StageRules {
   Array<float> event_rate, passion;
   Array<int> conditions;
   int drop = 0, open_diff = 0, pass = 0, actions = 0, point_score = 1;
-  int speed = 1, seconds = 0, reach = 100;
+  int opening = 0, speed = 1, seconds = 0, reach = 100;
 };
 
 // An idol as she stands for a program: with her levels, or with what she has learned in the chapter.

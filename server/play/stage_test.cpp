@@ -59,7 +59,7 @@ TEST_F(StageTest, AMiniGameTakesStaminaAndGivesItsRewards) {
             Code::ILLEGAL_ARGUMENT);
   auto result = get<MinigameResultRequest>(kGame, Array<int>{9000, 3000, 3000, 1000, 1500}, unit, 0, 0);
   EXPECT_EQ(result.result->new_score, 17500);
-  EXPECT_EQ(result.result->rank, GameDef::MINIGAME_CLEAR_RANK_A);
+  EXPECT_EQ(result.result->rank, GameDef::MINIGAME_CLEAR_RANK_B);
   EXPECT_TRUE(result.chara_result[0]->is_mvp);
   EXPECT_EQ(result.chara_result[0]->point, 36);
   EXPECT_TRUE(result.prize->clear_prize);
@@ -114,9 +114,10 @@ TEST_F(StageTest, AResultHasToBePossible) {
   });
   EXPECT_EQ(refusal<MinigameStartRequest>(0), Code::ERR_LESS_ITEM_COUNT);
   EXPECT_EQ(held(4005), 0);                         // the other one has served
-  EXPECT_EQ(result(1000), Code::ILLEGAL_ARGUMENT);  // the song has just begun
-  clockLead += 13'000;                              // at the highest speed it has ended
-  EXPECT_EQ(result(20'000), Code::ILLEGAL_ARGUMENT);
+  clockLead += 13'000;
+  EXPECT_EQ(result(1000), Code::ILLEGAL_ARGUMENT);  // the song still plays, also at the highest speed
+  clockLead += 4'000;
+  EXPECT_EQ(result(3200), Code::ILLEGAL_ARGUMENT) << "a new player's S";
   EXPECT_EQ(result(-1), Code::ILLEGAL_ARGUMENT);
   EXPECT_EQ(result(1000, 5000), Code::ILLEGAL_ARGUMENT);
   EXPECT_EQ(result(1000, 1350), 0);  // 27 percent, by the five who are all there
@@ -126,7 +127,7 @@ TEST_F(StageTest, AResultHasToBePossible) {
     get<MinigameDeckFixedRequest>(kGame, 1, unit, none, none, none, none, none, 1, 0);
     get<MinigamePreStartRequest>(kGame, Array<std::int64_t>(), 0);
     get<MinigameStartRequest>(0);
-    clockLead += 13'000;
+    clockLead += 17'000;
     EXPECT_EQ(result(1000, 1350), 0);
   }
   auto deck = get<MinigameDeckSelectRequest>(kGame, 0);
@@ -137,8 +138,38 @@ TEST_F(StageTest, AResultHasToBePossible) {
               Contains(Pointee(Field(&Chara::SvCharaLinkSkill::id, 101))));  // without members
 }
 
+// An interrupted play begins again with what it has paid for, and pays only for what is added.
+TEST_F(StageTest, ItemsAreTakenOnce) {
+  constexpr int kGame = 101, kCandy = 4001, kClap = 4005;
+  const Array<int> unit = {1, 2, 3, 4, 5};
+  std::map<int, std::int64_t> stacks;
+  for (int item : {kCandy, kClap}) win(GameDef::PRIZE_TYPE_ITEM, item, item == kCandy ? 1 : 2);
+  for (auto& stack : get<MinigameDeckSelectRequest>(kGame, 0).item_list) stacks[stack->id] = stack->uniq_id;
+  using Stacks = Array<std::int64_t>;
+  auto begin = [&](const Stacks& items) {
+    get<MinigamePreStartRequest>(kGame, items, 0);
+    get<MinigameStartRequest>(0);
+  };
+  get<MinigameDeckFixedRequest>(kGame, 1, unit);
+  int sp = get<MinigameSelectRequest>().mgm_stm->now;
+  begin({stacks[kCandy]});
+  restart();
+  EXPECT_THAT(get<MinigameRestartRequest>(1).use_item_list, ElementsAre(stacks[kCandy]));
+  begin({stacks[kCandy], stacks[kClap]});
+  get<MinigameStartRequest>(0);  // the answer got lost
+  EXPECT_EQ(held(kCandy), 0);
+  EXPECT_EQ(held(kClap), 1);
+  restart();
+  begin({});  // they are in effect all the same
+  EXPECT_THAT(get<MinigameRestartRequest>(1).use_item_list, ElementsAre(stacks[kCandy], stacks[kClap]));
+  EXPECT_EQ(held(kClap), 1);
+  get<MinigamePreStartRequest>(kGame, Stacks(), 0);
+  get<MinigameRestartRequest>(0);
+  EXPECT_EQ(get<MinigameSelectRequest>().mgm_stm->now, sp) << "it had begun";
+}
+
 TEST_F(StageTest, UnitsRiseInTheRankings) {
-  train(400);
+  train(600);
   auto top = get<RankingTopRequest>();
   EXPECT_TRUE(top.is_silver);
   EXPECT_FALSE(top.is_gold);

@@ -11,7 +11,6 @@ inline constexpr const char *EMO_BREATH_C_PREFAB_NAME = "eff_adfa_breath_00_c_he
                             *EMO_BREATH_L_PREFAB_NAME = "eff_adfa_breath_00_l_head",
                             *EMO_BREATH_R_PREFAB_NAME = "eff_adfa_breath_00_r_head";
 // How loud the music is while somebody speaks.
-inline constexpr float BGM_DACKING_VOL_PER = 0.7f;
 
 // Who speaks, besides the idols.
 namespace CharaID {

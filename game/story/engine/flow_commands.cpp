@@ -7,6 +7,7 @@
 #include "game/story/engine/positions.h"
 #include "game/story/engine/script_engine.h"
 #include "game/story/player/script_controller.h"
+#include "game/story/stage/deho_bg_manager.h"
 #include "game/story/windows/branch_point_view.h"
 #include "game/story/windows/choice_frame.h"
 #include "game/story/windows/choice_frame2.h"
@@ -124,6 +125,7 @@ void ScriptEngine::lesson(const ScriptLine&) {
   m_bChoiceEnable = true;
   textChoiceFrame->node().setActive(false);
   lessonFrame->node().setActive(true);
+  lessonFrame->SetHour(bgManager->shownBg());
   showHideButton(false);  // there is no picture to look at
   decltype(Day::resChapHome->calendar->chara_list) idols;
   if (hasCalendar) idols = Day::resChapHome->calendar->chara_list;
@@ -144,6 +146,7 @@ void ScriptEngine::takeLesson() {
     lessonCharaSelect = day->lesson->chara_list;
   lessonFrame->Close();
   lessonFrame->End();
+  paintStage();
   showHideButton(true);
   m_bChoiceEnable = false;
 }

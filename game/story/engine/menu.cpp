@@ -62,16 +62,15 @@ void ScriptEngine::SetMenu() {
 }
 
 Ref<Window> ScriptEngine::askToEnd(Callback<> closed) {
-  using Common::UI::Dialog::Button;
-  Button::List buttons = Button::YesNo();
+  constexpr int kYes = 0;
   return Dialog::UI::View::Create({.title = "ドラマ終了",
                                    .msg = "ドラマを終了します。\nよろしいですか？",
                                    .size = Common::UI::Dialog::Size::S,
-                                   .buttons = buttons,
+                                   .buttons = Common::UI::Dialog::Button::YesNo(),
                                    .layer = QRVFW::uGUI::Layer::System},
                                   {this,
                                    [this](int button) {
-                                     if (button == 1) ForceEndEngine();
+                                     if (button == kYes) ForceEndEngine();
                                    }},
                                   {this, [closed](int) { closed(); }});
 }

@@ -103,16 +103,18 @@ void ScriptEngine::LoadAbBg(const std::string& name) {
 }
 
 void ScriptEngine::LoadAbStill(const std::string& name) {
-  constexpr float kDepth = 27;
+  constexpr float kDepth = 27, kStageHeight = 10.1f;  // with a little to spare
   const platform::Vec2 kSize{17.8f, 12.54f};
+  // What of a photo has no room goes below, behind the words: faces are near its top.
+  float y = name.starts_with("img_card_") ? (kStageHeight - kSize.y) / 2 : 0;
   if (name.empty() || !bgPrefabMap.insert(name).second) return;
   MGCommonLoad<platform::Texture>(
       std::string(kAssets) + "Images/Card/Card/L/" + name + ".png", Assets::PHOTO_KEY,
       {this,
-       [this, name, kSize, mark = loads_](const std::shared_ptr<platform::Texture>& picture) {
+       [this, name, kSize, y, mark = loads_](const std::shared_ptr<platform::Texture>& picture) {
          auto still = Node::create(name, stage_);
          auto quad = makeStillLayer(still, picture, kSize);
-         quad->setLocalPosition({0, 0, kDepth});
+         quad->setLocalPosition({0, y, kDepth});
          bgManager->AddBg(name, std::vector{quad}, still->add<L2DLightingParam>());
          still->remove();
        }},
@@ -152,8 +154,7 @@ void ScriptEngine::LoadAbEffect(Templates& templates, const std::string& name, c
 // ---------------------------------------------------------------- sounds and movies
 
 void ScriptEngine::LoadAbVoice(const std::string& name) {
-  if (QRVFW::Ab::Manager::Exists(platform::lowerCase(name) + ".awb") &&
-      QRVFW::Ab::Manager::Exists(platform::lowerCase(name) + ".acb"))
+  if (QRVFW::Ab::Manager::Exists(name + ".awb") && QRVFW::Ab::Manager::Exists(name + ".acb"))
     Voices::AddCueSheet(name);
   else
     Log::info("Voice AB 未DL");

@@ -4,7 +4,9 @@
 #include "framework/sound/se_player.h"
 #include "framework/sound/voice_player.h"
 #include "game/chara/drawn/chara_model_base.h"
+#include "game/common/sound.h"
 #include "game/data/adv_text_util.h"
+#include "game/lesson/lesson_frame.h"
 #include "game/story/engine/drama_asset_manager.h"
 #include "game/story/player/script_controller.h"
 #include "game/story/stage/deho_bg_manager.h"
@@ -19,6 +21,7 @@
 #include "game/ui/parts/text_area_anim.h"
 #include "platform/animation/tween.h"
 #include "platform/core/clock.h"
+#include "platform/render/camera.h"
 
 KNOWN(Vexa::Scenes::Drama::ScriptEngine)
 
@@ -136,6 +139,7 @@ void ScriptEngine::EndScene() {
 void ScriptEngine::Dispose() {
   if (std::exchange(isAlreadyDispose, true)) return;
   start_scene = false;
+  Util::Sound::Player::lowersMusic = true;
   for (auto& [name, model] : charaModelList)
     if (model) model->node().remove();
   charaModelList.clear();
@@ -175,8 +179,15 @@ bool ScriptEngine::IsAnimActive() const {
 
 // ---------------------------------------------------------------- a frame
 
+void ScriptEngine::paintStage() {
+  constexpr std::uint32_t kStage = 1;
+  bool isCovered = lessonFrame && lessonFrame->CoversAll();
+  bgCameraObject->component<platform::Camera>()->setCullingMask(isCovered ? 0 : kStage);
+}
+
 void ScriptEngine::update() {
   if (!start_scene) return;
+  paintStage();
   UpdateTextLip();
   UpdateAsyncCharaLoad();
   // Words wait until everybody stands where they belong.
@@ -187,7 +198,7 @@ void ScriptEngine::update() {
   }
   UpdateBGMDacking();
   ObjectMoveManager::Instance().Update();
-  if (m_bChoiceEnable) return;
+  if (m_bChoiceEnable || m_ScriptController->isTextHidden()) return;
   if (waitLeft_ && (*waitLeft_ -= platform::Clock::delta()) <= 0) m_ScriptController->SkipEnd();
   showPlayModeIcon();
 }

@@ -183,6 +183,8 @@ class ScriptEngine final : public platform::Component {
 
   // ---- the stage
 
+  // Unless a lesson covers it.
+  void paintStage();
   static std::string bgName(const ScriptLine& line);  // also that of the day's lesson
   void SetEffect(const std::string& name, const Ref<Node>& target, float seconds, float delay);
   void DelEffect(const std::string& name, const Ref<Node>& target, float seconds);
@@ -310,7 +312,7 @@ class ScriptEngine final : public platform::Component {
   float textlip_count = 0, textlip_bias = 1;
 
   float bgmVolume = 1;
-  bool forceStopDacking = false, enableDacking = false;
+  bool forceStopDacking = false;
 
   // What is loaded.
   std::set<std::string> bgPrefabMap, loadSECuesheetList;

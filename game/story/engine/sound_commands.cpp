@@ -1,7 +1,6 @@
 #include "framework/sound/bgm_player.h"
 #include "framework/sound/sheets.h"
 #include "game/common/sound.h"
-#include "game/story/engine/drama_def.h"
 #include "game/story/engine/script_engine.h"
 #include "game/story/stage/se_manager.h"
 
@@ -60,17 +59,7 @@ void ScriptEngine::se(const ScriptLine& line) {
     sounds->SetVolume(sheet, cue, *line.number(4), line.number(5).value_or(0));
 }
 
-// The music steps back while somebody speaks.
-void ScriptEngine::UpdateBGMDacking() {
-  constexpr float kDown = 0.2f, kUp = 0.7f;
-  bool speaks = IsVoiceActive();
-  if (speaks == enableDacking || forceStopDacking) return;
-  enableDacking = speaks;
-  float low = bgmVolume * DramaDef::BGM_DACKING_VOL_PER;
-  if (speaks)
-    Music::Fade(bgmVolume, low, kDown);
-  else
-    Music::Fade(low, bgmVolume, kUp);
-}
+// The music steps back while somebody speaks, but not in a block that sets its volume.
+void ScriptEngine::UpdateBGMDacking() { Util::Sound::Player::lowersMusic = !forceStopDacking; }
 
 }  // namespace Vexa::Scenes::Drama

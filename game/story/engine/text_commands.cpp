@@ -10,6 +10,7 @@
 #include "game/story/windows/choice_frame2.h"
 #include "game/story/windows/choice_result.h"
 #include "game/ui/parts/text_area_anim.h"
+#include "game/ui/parts/touch_parts.h"
 #include "platform/core/clock.h"
 #include "platform/values/random.h"
 
@@ -146,6 +147,10 @@ void ScriptEngine::DispTextArea(bool shown) {
   window_.switches->setActive(shown);
   nullDayPanel->setActive(shown);
   showHideButton(shown);
+  // Like a tap, the back key shows it again.
+  auto tap = window_.switches->parent()->find("txt_tap");
+  auto backKey = tap->component<UIEscClicker>();
+  (backKey ? backKey : tap->add<UIEscClicker>())->setEnabled(!shown);
   textChoiceFrame->node().setActive(shown && textChoiceFrame->IsOpen());
   cardChoiceFrame->node().setActive(shown && cardChoiceFrame->IsOpen());
   cardChoiceResult->node().setActive(shown && cardChoiceResult->IsOpen());

@@ -10,6 +10,7 @@
 #include "game/story/player/script_controller.h"
 #include "game/story/script/skip_log.h"
 #include "game/story/windows/choice_frame2.h"
+#include "game/training/common/auto_play.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/window/text_window.h"
 
@@ -83,12 +84,15 @@ void ScriptController::finishEventEnd(const platform::Callback<>& next) {
   next();
 }
 
-// The calendar finds out what is still open.
+// The calendar finds out what is still open. Until then nothing goes on by itself, here or there.
 void ScriptController::leaveAfterFailure(int code, const std::string& message) {
   constexpr int kNoItem = 30000;
   if (code == kNoItem) platform::Log::warning("アイテム不足");
-  isConnectServerNow = false;
+  ResetPlayMode();
+  Training::ADVAutoPlayManager::Instance().isAutoPlay = false;
   m_isDecide = true;
+  setEnabled(false);
+  m_ScriptEngine->setEnabled(false);
   auto window = Common::UI::TextWindow::View::Create(
       "お知らせ", message.empty() ? "この日を終えられませんでした。\nカレンダーに戻ります。" : message,
       {this, [this](int) {

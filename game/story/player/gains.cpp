@@ -23,9 +23,14 @@ using ResourceDB = Training::Scene::ResourceDB;
 
 namespace {
 
-bool isAnythingNew(const ::HttpRequest::Adv::ChapterEventEndResponse& day) {
-  return !day.up_param.empty() ||
-         std::ranges::any_of(day.cond_list, [](auto& idol) { return idol && idol->old_cond != idol->cond; });
+DailyResultView::ParamUps allBut(int learner, const DailyResultView::ParamUps& ups) {
+  DailyResultView::ParamUps others(0);
+  for (auto& up : ups)
+    if (up && up->chara_id != learner) others.push_back(up);
+  return others;
+}
+bool isChanged(const DailyResultView::ConditionUps& conditions) {
+  return std::ranges::any_of(conditions, [](auto& idol) { return idol && idol->old_cond != idol->cond; });
 }
 
 template <class Each>
@@ -74,6 +79,7 @@ void lendButtons(const Ref<DailyResultView>& panel, ScriptEngine& engine) {
   eachLessonOf(engine.lessonCharaSelect, idol, [&](auto& lesson) {
     for (auto& card : lesson.card_list) skills += card ? card->skill_id.size() : 0;
   });
+  if (skills == 0) return;
   auto skillButton = Manager::Create<ButtonView>("Prefabs/UI/Lesson/ui_btn_lesson_bonus",
                                                  {.root = top->getMainButtonRoot(), .group = "Event"});
   if (skillButton) {
@@ -81,8 +87,7 @@ void lendButtons(const Ref<DailyResultView>& panel, ScriptEngine& engine) {
       Result::EffectSkillList::View::Create(engine.lessonCharaSelect, {}, idol);
     }));
     skillButton->SetMultiTwoLineLabel("発動スキル", "x" + std::to_string(skills));
-    skillButton->button()->setInteractable(skills > 0 &&
-                                           !Training::ADVAutoPlayManager::Instance().isAutoPlay);
+    skillButton->button()->setInteractable(!Training::ADVAutoPlayManager::Instance().isAutoPlay);
   }
   lend(panel, top->getMainButtonRoot(), kSkills);
 }
@@ -91,12 +96,16 @@ void lendButtons(const Ref<DailyResultView>& panel, ScriptEngine& engine) {
 
 void ShowGains(ScriptEngine& engine, const ::HttpRequest::Adv::ChapterEventEndResponse& day,
                Callback<> done) {
-  auto panel = isAnythingNew(day) ? DailyResultView::Create(true) : nullptr;
-  if (!panel) return done();
-  panel->SetData(day.up_param, day.cond_list);
-  panel->isBonus(Day::HasBonusItem());
   auto top = engine.lessonFrame ? engine.lessonFrame->getLessonTop() : nullptr;
   bool isLesson = top && !engine.lessonCharaSelect.empty();
+  auto ups = isLesson ? allBut(engine.lessonFrame->ChoiceCharaID(), day.up_param) : day.up_param;
+  auto panel = !ups.empty() || isChanged(day.cond_list) ? DailyResultView::Create(true) : nullptr;
+  if (!panel) {
+    engine.lessonCharaSelect = {};
+    return done();
+  }
+  panel->SetData(ups, day.cond_list);
+  panel->isBonus(Day::HasBonusItem());
   panel->StartEntry({&engine, [&engine, panel, done, isLesson] {
                        panel->ReturnItem();
                        if (isLesson) {

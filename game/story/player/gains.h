@@ -7,8 +7,8 @@ namespace Vexa::Scenes::Drama {
 
 class ScriptEngine;
 
-// Shows over the story how the idols have grown. `done` comes when the player has seen it; at once when
-// nothing rose.
+// Shows over the story how the idols have grown, but for the one whose lesson has just shown it. `done` comes
+// when the player has seen it; at once when there is nothing to tell.
 void ShowGains(ScriptEngine& engine, const ::HttpRequest::Adv::ChapterEventEndResponse& day,
                platform::Callback<> done);
 

@@ -59,9 +59,9 @@ void Scene::VoiceCheck_Init() {
   voiceDataList = Loader::CheckDownloadAsset(files);
   if (voiceDataList.empty()) return mode_.set(State::Loading);
   DramaAssetManager::AskForVoices("ストーリー", voiceDataList, {this, [this](bool agreed) {
-                                                               isNeedVoiceDL = agreed;
-                                                               mode_.set(State::Wait);
-                                                             }});
+                                                                  isNeedVoiceDL = agreed;
+                                                                  mode_.set(State::Wait);
+                                                                }});
 }
 
 void Scene::Wait_Proc() {
@@ -74,9 +74,10 @@ void Scene::Wait_Proc() {
 // ---------------------------------------------------------------- fetching it
 
 void Scene::Loading_Init() {
-  constexpr float kLeast = 1;  // seconds, so that its screen doesn't flash by
+  constexpr float kReading = 4;  // its screen shows a tip
+  if (loadDataList.empty() && !isNeedVoiceDL) return goOn();
   load_finish = false;
-  timer = kLeast;
+  timer = kReading;
   Loader::StartDownloadScene({this, [this] {
                                 Loader::DownloadPuase(true);
                                 Loader::AddAllLoadFinishedListener({this, [this] { load_finish = true; }});
@@ -90,6 +91,10 @@ void Scene::Loading_Proc() {
   timer -= platform::Clock::delta();
   if (timer > 0 || !load_finish) return;
   Loader::EndDownloadScene(true);
+  goOn();
+}
+
+void Scene::goOn() {
   mode_.set(State::None);
   Scenes::ChangeSceneNoReturn("EpisodeChapterEvent", args);
 }

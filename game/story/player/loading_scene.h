@@ -33,6 +33,7 @@ class Scene final : public QRVFW::Scene::Base {
  private:
   static constexpr int kWaitFrames = 30;  // the dialog leaves first
   using Loader = Util::Loader::Manager;
+  void goOn();
 
   QRVFW::Common::Mode<State> mode_{*this};
   std::shared_ptr<EpisodeChapterEvent::Args> args;

@@ -116,7 +116,11 @@ void ScriptController::CallStartScene() {
     isNowResultProc = true;
   else
     m_ScriptEngine->StartScene();
-  if (AutoPlay::Instance().isAutoPlayType(AutoPlay::AutoPlayType::AUTO_SKIP_DRAMA)) PressSkipMode(true);
+  auto& autoPlay = AutoPlay::Instance();
+  if (autoPlay.isAutoPlayType(AutoPlay::AutoPlayType::AUTO_SKIP_DRAMA))
+    PressSkipMode(true);
+  else if (autoPlay.isAutoStory)
+    PressAutoMode(true);
 }
 
 // Skipped days are logged for the chapter's end.

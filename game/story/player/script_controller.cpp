@@ -4,6 +4,7 @@
 #include "game/story/engine/script_engine.h"
 #include "game/story/script/skip_log.h"
 #include "game/story/windows/text_log.h"
+#include "game/training/common/auto_play.h"
 #include "game/training/common/common_menu_btn.h"
 #include "game/ui/parts/fade_canvas.h"
 #include "platform/core/clock.h"
@@ -15,6 +16,7 @@ KNOWN(Vexa::Scenes::Drama::ScriptController)
 namespace Vexa::Scenes::Drama {
 
 using platform::Clock;
+using AutoPlay = Training::ADVAutoPlayManager;
 
 namespace {
 constexpr float kAutoWait = 2, kAutoWaitAfterVoice = 0.5f;
@@ -40,7 +42,7 @@ void ScriptController::update() {
 }
 
 void ScriptController::countAutoTimer() {
-  if (!m_bAutoPlay) {
+  if (!m_bAutoPlay || m_bDispOff) {
     auto_timer = kAutoWait;
     return;
   }
@@ -58,7 +60,7 @@ void ScriptController::countAutoTimer() {
 }
 
 void ScriptController::lateUpdate() {
-  if (start_wait || !m_ScriptEngine->IsStarted()) return;
+  if (start_wait || m_bDispOff || !m_ScriptEngine->IsStarted()) return;
   auto& engine = *m_ScriptEngine;
   if (engine.IsChoiceEnable()) {
     auto kind = ScriptEngine::SELECT_EVENT_TYPE::NONE;
@@ -104,11 +106,15 @@ void ScriptController::TapTextArea() {
   }
 }
 
-void ScriptController::PressAutoMode(bool on) { setModes(on, false); }
+void ScriptController::PressAutoMode(bool on) {
+  AutoPlay::Instance().isAutoStory = on;  // the next story begins like that
+  setModes(on, false);
+}
 
 void ScriptController::PressSkipMode(bool on) {
   setModes(false, on);
   if (!on) return;
+  AutoPlay::Instance().isAutoStory = false;
   m_ScriptEngine->SkipText();
   SaveSkipLogData();
 }
@@ -123,7 +129,7 @@ void ScriptController::setModes(bool autoPlay, bool skip) {
   PressMenuButton(false);
 }
 
-void ScriptController::ResetPlayMode() { setModes(false, false); }
+void ScriptController::ResetPlayMode() { PressAutoMode(false); }
 
 void ScriptController::PressMenuButton(bool open) {
   auto menu = MenuBtn ? MenuBtn->component<Training::Common::CommonMenuBtn>() : nullptr;

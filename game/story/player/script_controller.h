@@ -98,6 +98,8 @@ class ScriptController final : public platform::Component {
 
   bool isAutoMode() const { return m_bAutoPlay; }
   bool isSkipMode() const { return m_bAutoSkip; }
+  // The player looks at the picture alone. The story waits.
+  bool isTextHidden() const { return m_bDispOff; }
   bool isStoryArchiveMode() const { return storyBlockSelect != nullptr; }
 
   // ---- what the engine makes for it
@@ -151,7 +153,7 @@ class ScriptController final : public platform::Component {
   bool m_bTapSkip = false;  // the next block is wanted
   bool isNowResultProc = false, isConnectServerNow = false, isAlreadyConnected = false;
   bool m_bAutoPlay = false, m_bAutoSkip = false;
-  bool m_bDispOff = false;  // the player looks at the picture alone
+  bool m_bDispOff = false;
   bool start_wait = false;  // for what the script needs
   float auto_timer = 2;
 };

@@ -27,10 +27,20 @@ std::vector<std::string_view> linesOf(std::string_view text) {
   return lines;
 }
 
+// Writers write "Voice_A1_01"; files and cue sheets have small letters. Folders that the game brings along
+// keep theirs.
+void makeVoiceFindable(std::string& sheet) {
+  auto name = sheet.rfind('/') + 1;
+  sheet.replace(name, sheet.npos, platform::lowerCase(sheet.substr(name)));
+}
+
 ScriptLine lineOf(std::string_view text, char separator) {
   auto parts = platform::split(text, separator);
   std::vector<std::string> cells(parts.begin(), parts.end());
   cells.emplace_back();
+  if (cells.size() > 1 &&
+      (platform::equalIgnoringCase(cells[0], "voice") || platform::equalIgnoringCase(cells[0], "voiceload")))
+    makeVoiceFindable(cells[1]);
   return cells;
 }
 

@@ -46,6 +46,12 @@ TEST(ScriptParser, FindsBlocksAndTags) {
   EXPECT_EQ(line.number(2), -1.5f);
   EXPECT_FALSE(line.number(3) || line.number(4) || line.integer(2) || line.number(9));
   EXPECT_EQ(line[9], "");
+
+  // A voice is found however its name is written.
+  auto voices =
+      ScriptParser::ParseTSV("Voice\tVoice_A1_01\tHello\tA1\nvoiceload\tSystemVoice/Title01").sceneData[0];
+  EXPECT_EQ(voices[0][1] + " " + voices[0][2], "voice_a1_01 Hello");
+  EXPECT_EQ(voices[1][1], "SystemVoice/title01");
 }
 
 class ScriptManagerTest : public testing::Test {

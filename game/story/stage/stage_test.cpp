@@ -1,6 +1,7 @@
 #include <thread>
 
 #include "framework/core/thread_pool.h"
+#include "framework/sound/se_player.h"
 #include "framework/ui/testing/screen_test.h"
 #include "game/chara/drawn/chara_model_base.h"
 #include "game/chara/drawn/flat_picture.h"
@@ -9,7 +10,9 @@
 #include "game/story/stage/fade_mask.h"
 #include "game/story/stage/flip_image.h"
 #include "game/story/stage/object_move.h"
+#include "game/story/stage/place_sound.h"
 #include "platform/animation/tween.h"
+#include "platform/audio/output.h"
 #include "platform/files/files.h"
 #include "platform/render/bitmap.h"
 #include "platform/templates/templates.h"
@@ -117,6 +120,25 @@ TEST_F(StageTest, CrossFadesEndWithTheNewLight) {
   manager_->SkipFadeAnime();
   EXPECT_FALSE(stage_->find("old")->active());
   EXPECT_EQ(opacity(stage_->find("new/6")), 1);
+}
+
+TEST_F(StageTest, PlacesSoundByThemselves) {
+  auto sound = camera_->component<PlaceSound>();
+  for (auto* place : {"0022_2_dd", "0022_2_nn", "nowhere"}) addPlain(place, 1);
+  manager_->SetBg("0022_2_dd", 0);
+  frames(2);
+  EXPECT_EQ(sound->Cue(), "");  // not there yet
+  QRVFW::CRI::Sound::SE::Player::AddCueSheet(PlaceSound::SHEET, true);
+  frames(60);
+  EXPECT_EQ(sound->Cue(), "0022");
+  EXPECT_GT(platform::Output::heard(), 0.001f);
+  manager_->SetBg("0022_2_nn", 0);
+  frames(2);
+  EXPECT_EQ(sound->Cue(), "0022_nn");
+  manager_->SetBg("nowhere", 0);
+  frames(60);
+  EXPECT_EQ(sound->Cue(), "");
+  EXPECT_EQ(platform::Output::heard(), 0);
 }
 
 TEST_F(StageTest, PeopleComeAndGoOneFadeAtATime) {

@@ -5,7 +5,6 @@
 #include "game/training/calendar/special_bonus_window.h"
 #include "game/training/chapters/chapter_info_window.h"
 #include "game/training/common/auto_play.h"
-#include "game/ui/parts/touch_parts.h"
 #include "game/ui/window/dialog_scene.h"
 
 // The calendar's round menu, and the badge of an event's bonus.
@@ -65,8 +64,7 @@ Entry::Window View2::askToEnd(Callback<> closed) {
         if (button == kEnd) QRVFW::Scene::Manager::ChangeSceneNoReturn("Training.ChapterResult");
       }),
       Callback<int>::always([closed](int) { closed(); }));
-  if (auto close = window ? window->BaseWindowView()->GetButton(kCloseSlot) : nullptr)
-    close->node().add<UIEscClicker>();
+  if (window) window->SetBackKey(kCloseSlot);
   return window;
 }
 

@@ -100,7 +100,12 @@ void Scene::ScheduleTalk_Init() {
 void Scene::BonusCutin_Init() { view_->StartBonusCutin(goesTo(State::Main)); }
 
 void Scene::Main_Proc() {
-  if (Driver::Instance()->UpdateAutoNextDay() && view_->StartAutoPlayEvent()) mode_.set(State::AutoSchedule);
+  if (Driver::Instance()->UpdateAutoNextDay()) view_->StartAutoPlayEvent();
+}
+
+// A day passes by AUTO's choice, or by the player's where AUTO has let them choose. Taps stop AUTO again.
+void Scene::AutoSchedule_Init() {
+  if (ADVAutoPlayManager::Instance().isAutoPlay) UI::ScheduleButtonHeader::ShowAutoOverlay();
 }
 
 void Scene::Reset_Init() {

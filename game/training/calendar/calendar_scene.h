@@ -37,6 +37,7 @@ class Scene final : public QRVFW::Scene::Page {
   void ScheduleTalk_Init();
   void BonusCutin_Init();
   void Main_Proc();
+  void AutoSchedule_Init();
   void Reset_Init();
 
  private:

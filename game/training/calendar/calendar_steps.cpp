@@ -111,7 +111,7 @@ bool View2::StartAutoPlayEvent() {
   // At a parting of the ways the player may want to decide.
   using Type = ADVAutoPlayManager::AutoPlayType;
   if (days.size() > 1 && !ADVAutoPlayManager::Instance().isAutoPlayType(Type::AUTO_ROUTE)) {
-    Driver::SetCalendarText("タップしてルートを選ぶ");
+    Driver::LetChoose("タップしてルートを選ぶ");
     return false;
   }
   days[platform::Random::range(0, static_cast<int>(days.size()))]->blockButton()->click();

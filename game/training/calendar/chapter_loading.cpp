@@ -127,9 +127,9 @@ void Scene::VoiceCheck_Init() {
   voiceDataList = Loader::CheckDownloadAsset(voiceDlList);
   if (voiceDataList.empty()) return mode_.set(State::Loading);
   DramaAssetManager::AskForVoices("チャプター", voiceDataList, {this, [this](bool agreed) {
-                                                               isNeedVoiceDL = agreed;
-                                                               mode_.set(State::Wait);
-                                                             }});
+                                                                  isNeedVoiceDL = agreed;
+                                                                  mode_.set(State::Wait);
+                                                                }});
 }
 
 // The question has to go before the loading screen comes.
@@ -142,9 +142,13 @@ void Scene::Wait_Proc() {
 
 // ---------------------------------------------------------------- fetching it all
 
+// With everything on the device there is no screen to flash by. The one that comes shows a tip, which takes
+// its time to be read.
 void Scene::Loading_Init() {
+  constexpr float kReading = 4;
+  if (!isNeedVoiceDL && Loader::CheckDownloadAsset(loadDataList).empty()) return goOn();
   load_finish = false;
-  timer = 1;
+  timer = kReading;
   Loader::StartDownloadScene({this, [this] { startLoading(); }}, false);
 }
 
@@ -162,6 +166,10 @@ void Scene::Loading_Proc() {
     return;
   }
   Loader::EndDownloadScene();
+  goOn();
+}
+
+void Scene::goOn() {
   mode_.set(State::None);
   bool hasCalendar =
       Tutorial::Manager::CheckTutorialStatus(QRVFW::Server::TutorialFlagDef::STEP_ADV_PROLOGUE) != 0;

@@ -39,6 +39,7 @@ class Scene final : public QRVFW::Scene::Base {
  private:
   void collectVoices();
   void startLoading();
+  void goOn();
   void giveUp();
 
   QRVFW::Common::Mode<State> mode_{*this};

@@ -56,8 +56,9 @@ void ScheduleButtonHeader::InitUI(bool enableAuto) {
 
 void ScheduleButtonHeader::toggleAuto(bool on) {
   if (!settings().isAutoPlay) Util::Sound::Player::Play(Vexa::Sound::SE::SE_00_0001);
-  settings().isAutoPlay = on;
-  if (on) ShowAutoOverlay();
+  if (!on) return Driver::Stop();
+  settings().isAutoPlay = true;
+  ShowAutoOverlay();
 }
 
 void ScheduleButtonHeader::ShowAutoOverlay() {
@@ -72,14 +73,13 @@ void ScheduleButtonHeader::update() {
 }
 
 void ScheduleButtonHeader::InitActiveSkillBtn(const Boost& boost) {
-  if (Tutorial::Manager::IsTutorial()) return;
+  std::size_t count = boost ? boost->card_skill.size() + boost->item.size() : 0;
+  if (Tutorial::Manager::IsTutorial() || count == 0) return;
   auto button = fitted(QRVFW::uGUI::Manager::Create<ButtonView>("Prefabs/UI/Lesson/ui_btn_lesson_bonus",
                                                                 {.root = skillActiveButtonRoot}));
   if (!button) return;
-  std::size_t count = boost ? boost->card_skill.size() + boost->item.size() : 0;
   button->SetAct(Callback<>{
       this, [boost] { Drama::Lesson::Top::BonusView::Create({}, boost, Vexa::Sound::SE::SE_00_0008); }});
-  button->button()->setInteractable(count > 0);
   button->SetMultiTwoLineLabel("ボーナス効果", "×" + std::to_string(count));
 }
 

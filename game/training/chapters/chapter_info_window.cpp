@@ -4,7 +4,6 @@
 #include "game/data/stamina_point.h"
 #include "game/shop/dialogs/manager.h"
 #include "game/ui/training/chapter_goal.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::Training::DeckSelect::Menu::CapterInfo::View)
@@ -26,7 +25,6 @@ platform::Ref<View> View::make(Frame::BUTTON_TYPE buttons, bool blur) {
   window->BaseWindowView()->SetButtonType(buttons);
   window->SetButton(kClose, "閉じる", BUTTON_COLOR::White, platform::Callback<>::always(Sound::PlayCancel),
                     true);
-  CloseByBackKey(window);
   return window;
 }
 

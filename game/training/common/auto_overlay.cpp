@@ -1,5 +1,6 @@
 #include "game/training/common/auto_overlay.h"
 
+#include "platform/ui/image.h"
 #include "platform/ui/text.h"
 
 KNOWN(Vexa::Scenes::Training::Calendar::AutoPlayDispSelect)
@@ -14,17 +15,26 @@ void AutoPlayDispSelect::AutoPlayDispStyle(DispType type, bool isTopmost) {
   type02->setActive(type != DispType::_type01);
 }
 
-void AutoPlayOverlay::CreateAutoPlayOverlayUI(platform::Callback<> tapped, DispType style,
-                                              bool isTopmost) {
+void AutoPlayOverlay::CreateAutoPlayOverlayUI(platform::Callback<> tapped, DispType style, bool isTopmost) {
+  if (!overlayUIMask) DestroyAutoPlayOverlayUI();  // what it said at a choice no longer holds
   if (!autoPlayOverlayUI)
     autoPlayOverlayUI = QRVFW::uGUI::Manager::Create("Prefabs/UI/Calendar/ui_auto_play_display");
   if (!overlayUIMask) overlayUIMask = UI::MaskView::Create();
   if (overlayUIMask) overlayUIMask->tapEvent = std::move(tapped);
-  if (autoPlayOverlayUI) autoPlayOverlayUI->component<AutoPlayDispSelect>()->AutoPlayDispStyle(style, isTopmost);
+  if (autoPlayOverlayUI)
+    autoPlayOverlayUI->component<AutoPlayDispSelect>()->AutoPlayDispStyle(style, isTopmost);
 }
 
 void AutoPlayOverlay::SetCalendarText(const std::string& text) {
   if (autoPlayOverlayUI) autoPlayOverlayUI->find("large/txt")->component<platform::Text>()->setText(text);
+}
+
+void AutoPlayOverlay::LetChoose(const std::string& text) {
+  if (overlayUIMask) overlayUIMask->Destroy();
+  overlayUIMask = {};
+  SetCalendarText(text);
+  // The sign covers a button that would choose in the player's place.
+  if (autoPlayOverlayUI) autoPlayOverlayUI->find("large")->component<platform::Image>()->setTouchable(true);
 }
 
 void AutoPlayOverlay::DestroyAutoPlayOverlayUI() {

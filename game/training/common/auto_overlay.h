@@ -23,6 +23,8 @@ class AutoPlayOverlay {
   // header stands above that.
   static void CreateAutoPlayOverlayUI(platform::Callback<> tapped, DispType style, bool isTopmost = false);
   static void SetCalendarText(const std::string& text);  // what a tap is for
+  // AUTO waits for the player's choice: taps go to the screen below, until the sign is created anew.
+  static void LetChoose(const std::string& text);
   static void DestroyAutoPlayOverlayUI();
 
  private:

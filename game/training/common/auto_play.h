@@ -33,6 +33,8 @@ class ADVAutoPlayManager {
   static ADVAutoPlayManager& Instance();
 
   bool isAutoPlay = false;  // never stored: the game starts without
+  // The same for stories: each begins by itself and goes on, until the player stops it.
+  bool isAutoStory = false;
 
   // False for every switch while AUTO is off.
   bool isAutoPlayType(AutoPlayType type) const { return isAutoPlay && getAutoPlayTypeStatus(type); }
@@ -60,7 +62,7 @@ namespace Calendar {
 struct AutoPlayTimes {
   static constexpr float AUTO_SCHEDULE_WAIT = 0.2f, AUTO_IDOLTALK_WAIT = 0, AUTO_DAYSKIP_WAIT = 0,
                          AUTO_SIMPLERESULT_WAIT = 0.3f, AUTO_MEMBERPRODUCE_WAIT = 0.5f,
-                         AUTO_CHOICETEXT_WAIT = 0.7f;
+                         AUTO_CHOICETEXT_WAIT = 0.7f, AUTO_STORY_RESULT_WAIT = 3;
   static constexpr float AUTO_RANDOMLESSON_SPEED = 5, AUTO_DAYSKIPUI_SPEED = 2,
                          AUTO_BONUSIDOLACTION_SPEED = 3, AUTO_BONUSEPISODE_SPEED = 3;
 };

@@ -2,6 +2,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
+#include "game/ui/parts/touch_parts.h"
 
 KNOWN(Vexa::Scenes::Training::Common::CommonMenuBtn)
 KNOWN(Vexa::Scenes::Training::Common::CommonMenu)
@@ -75,6 +76,10 @@ void CommonMenuBtn::awake() {
 
 void CommonMenuBtn::start() {
   menuBtn_->onClick().add({this, [this] { isOpen ? Close() : Open(); }});
+}
+
+void CommonMenuBtn::update() {
+  if (isOpen && UIEscClicker::Takes(menuBtn_->node(), menuBtn_->node())) Close();
 }
 
 // Hiding ends the routine that was under way, so what it would have done is made up for.

@@ -55,6 +55,7 @@ class CommonMenuBtn final : public platform::Component {
 
   void awake() override;
   void start() override;
+  void update() override;
   void enable() override;
 
  private:

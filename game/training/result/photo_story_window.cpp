@@ -6,7 +6,6 @@
 #include "game/training/result/ratio.h"
 #include "game/ui/parts/amount.h"
 #include "game/ui/sort/sort_window.h"
-#include "game/ui/window/back_key.h"
 #include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::Training::ChapterResult::UI::LoveMax2::StoryRanlHolder)
@@ -118,7 +117,6 @@ void View::Setup(int points, const Cards& cards) {
     Sound::PlayCancel();
   };
   SetButton(0, "閉じる", BUTTON_COLOR::White, {this, close}, true);
-  Vexa::Common::UI::BaseWindow::CloseByBackKey(this);
 
   CardData::List owned;
   for (auto& entry : cards)

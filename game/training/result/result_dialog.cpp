@@ -5,7 +5,7 @@
 #include "framework/text/manager.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
-#include "game/ui/window/back_key.h"
+#include "game/training/chapters/select/chapter_items.h"
 #include "platform/core/rect.h"
 #include "platform/values/format.h"
 
@@ -30,7 +30,6 @@ Ref<RankUpDialogView> RankUpDialogView::Create(const std::string& title, platfor
   if (closed) window->SetCloseWindowDelegate(std::move(closed));
   window->SetButton(0, "閉じる", BUTTON_COLOR::White, platform::Callback<>::always([] { Sound::PlayOk(); }),
                     true);
-  CloseByBackKey(window);
   return window;
 }
 
@@ -164,8 +163,16 @@ void RankUpDialogView::addTicket(const ::HttpRequest::Adv::SvAdvChapterBase& cha
   write("ticket/flag/txt_title", chapter.name);
   write("ticket/txt_content", chapter.sub);
   write("ticket/price/value", std::to_string(chapter.ap));
-  for (const char* part : {"ticket/cast/", "ticket/flag/"})  // story, event or extra training
-    if (auto look = row->find(part + std::to_string(chapter.tab))) look->setActive(true);
+  if (auto flag = row->find("ticket/flag/" + std::to_string(chapter.tab)))  // story, event or extra training
+    flag->setActive(true);
+  // Whoever can fill a place first stands for it.
+  auto cast = row->find("ticket/cast/row");
+  for (auto& column : chapter.chara_column) {
+    if (column.empty()) continue;
+    auto icon = platform::Node::copy(cast->find("one"), cast)->component<ChapterSelect::ChapterMemberIcon>();
+    icon->node().setActive(true);
+    icon->SetIdolIcon(column.front());
+  }
   auto go = row->find("go");
   go->setActive(static_cast<bool>(chosen));
   go->component<platform::Button>()->onClick().add({this, [this, chosen, id = chapter.id] {

@@ -11,6 +11,7 @@
 #include "game/story/script/skip_log.h"
 #include "game/training/chapters/category/category_scene.h"
 #include "game/training/common/auto_play.h"
+#include "game/training/result/prizes.h"
 #include "game/ui/screen/header.h"
 #include "platform/core/classes.h"
 
@@ -88,7 +89,9 @@ void Scene::take(const std::shared_ptr<Reply>& reply) {
 }
 
 bool Scene::hasNews() const {
-  if (resChapterEnd->clear_rank != 0 || !reward().chara_skill.empty()) return true;
+  if (resChapterEnd->clear_rank != 0 || !reward().chara_skill.empty() || !OtherPrizes(reward()).empty() ||
+      !OtherAppeals(reward()).empty())
+    return true;
   for (auto& up : resChapterEnd->chara_up)
     for (auto& param : up->param)
       if (param && param->add_exp > 0) return true;

@@ -62,7 +62,7 @@ class Scene final : public QRVFW::Scene::Page {
   // ---- the idols
 
   void Entry3_Init();
-  void Parameter_Init() { view_->parameterSkillView()->OpenParamMaxWindow(next()); }
+  void Parameter_Init();
   void Skill_Init() { view_->parameterSkillView()->OpenSkillMaxWindow(next()); }
   void CharaRank_Init() { view_->parameterSkillView()->OpenRankUpWindow(next()); }
   void Wait3_Init();
@@ -88,7 +88,10 @@ class Scene final : public QRVFW::Scene::Page {
   void setSkipAction(platform::Callback<> act);
   void deleteSkipAction();
 
+  using Appeals = std::deque<platform::Shared<::HttpRequest::Chara::SvCharaLinkSkillGet>>;
   void afterRandomReward();
+  void tellOtherPrizes();
+  void tellAppeals(Appeals appeals);
   void resetEntries();
   void enterIdols();
   static platform::Routine WaitCorutine(float seconds, platform::Callback<> act);

@@ -4,12 +4,14 @@
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
+#include "game/lesson/skill_appeal_get.h"
 #include "game/training/chapters/chapter_info_window.h"
 #include "game/training/common/free_guide.h"
 #include "game/training/result/photo_story_window.h"
 #include "game/training/result/prizes.h"
 #include "game/training/result/result_dialog.h"
 #include "game/training/result/result_scene.h"
+#include "platform/values/format.h"
 
 // The pages of the result, step by step.
 
@@ -28,6 +30,9 @@ constexpr const char* kEntries[] = {"level_episode_entry_trigger", "rank_chapter
 
 auto chapterOf(int id) { return Context::data().basedata()->GetChapterData(id); }
 
+// On the way to a first idol the rank, its treasure and the idols are enough.
+bool isBrief() { return Tutorial::Manager::IsTutorial(); }
+
 }  // namespace
 
 void Scene::ViewSetting_Init() {
@@ -44,7 +49,7 @@ void Scene::ViewSetting_Init() {
 
 void Scene::ViewSetting_Proc() {
   if (resChapterEnd->clear_rank != 0) return NextMode();
-  mode_.set(State::Entry3);
+  mode_.set(State::ClearBonus);  // there may still be something to tell
   view_->idolView()->SetIdol(resChapterEnd->mvp);
   view_->SetAnimTrigger("idol_entry");
 }
@@ -80,7 +85,7 @@ void Scene::Entry1_Init() {
                            if (id >= 100 && id <= 102) Sound::Play(SE::SE_00_0040);
                          }});
   view_->SetAnimTrigger("idol_entry");
-  if (!hasStage) return;
+  if (!hasStage || isBrief()) return;
   tutorial_active = true;
   ShowFreeGuide(Def::FREE_ADV_CHAPTER_SP_RESULT_1, {this, [this] { tutorial_active = false; }});
 }
@@ -111,22 +116,48 @@ void Scene::afterRandomReward() {
   constexpr int kD = 1, kC = 2;
   if (randomRewardBgView) std::exchange(randomRewardBgView, nullptr)->node().remove();
   int rank = resChapterEnd->clear_rank;
-  if (rank != kD && rank != kC) return NextMode();
+  if ((rank != kD && rank != kC) || isBrief()) return NextMode();
   ShowFreeGuide(Def::FREE_WINDOW_CHAPTER_C_CLEAR, next());
 }
 
 void Scene::ClearBonus_Init() {
+  if (isBrief()) return mode_.set(State::Wait1);
   auto bonus = FirstClearPrize(reward());
-  if (!bonus) return NextMode();
+  if (!bonus) return tellOtherPrizes();
   auto prize = std::make_shared<PrizeData>(bonus);
   _getItemView = Vexa::Common::UI::Item::View::Create("初クリアボーナス", prize,
                                                       prize->name() + "\nアイテムを獲得しました。",
                                                       {this,
                                                        [this] {
                                                          _getItemView = nullptr;
-                                                         NextMode();
+                                                         tellOtherPrizes();
                                                        }},
                                                       true, true);
+}
+
+void Scene::tellOtherPrizes() {
+  auto prizes = OtherPrizes(reward());
+  Callback<> told{this, [this] { tellAppeals(OtherAppeals(reward())); }};
+  if (prizes.empty()) return told();
+  Vexa::Common::UI::Item::View::Create("獲得アイテム", prizes, {}, told, true, true);
+}
+
+// One after the other, each on a screen of its own.
+void Scene::tellAppeals(Appeals appeals) {
+  using Window = Drama::UI::SkillAppealGet::View;
+  if (appeals.empty()) return NextMode();
+  auto chapter = chapterOf(resChapterEnd->chapter_id);
+  std::string name = chapter ? chapter->name : "";
+  auto appeal = appeals.front();
+  appeals.pop_front();
+  auto background = SystemBG::CreateSimple(GroupName);
+  auto window = Window::Create(appeal, name, {this, [this, appeals, background] {
+                                                background->node().remove();
+                                                tellAppeals(appeals);
+                                              }});
+  if (!window) return NextMode();
+  window->SetReason(platform::format("【{0}】をクリア", name));
+  window->Play();
 }
 
 void Scene::ChapterOpen_Init() {
@@ -160,6 +191,7 @@ void Scene::ParamLimitUp_Proc() {
 
 void Scene::Wait1_Init() {
   deleteSkipAction();
+  if (resChapterEnd->clear_rank == 0) return mode_.set(State::Entry3);  // that page wasn't shown
   view_->buttonNext()->setInteractable(true);
   view_->buttonNext()->onClick().add({this, [this] { NextMode(); }});
   view_->buttonDetail()->onClick().add({this, [this] {
@@ -174,7 +206,8 @@ void Scene::Wait1_Init() {
 
 void Scene::Out1_Init() {
   view_->SetAnimTrigger("rank_chapter_out_trigger");
-  NextMode();
+  bool hasProducer = resChapterEnd->user && resChapterEnd->user->user;
+  mode_.set(hasProducer && !isBrief() ? State::Entry2 : State::Entry3);
 }
 
 // ---------------------------------------------------------------- the producer
@@ -292,6 +325,11 @@ void Scene::enterIdols() {
                                                     deleteSkipAction();
                                                   }});
   NextMode();
+}
+
+void Scene::Parameter_Init() {
+  if (isBrief()) return mode_.set(State::Wait3);
+  view_->parameterSkillView()->OpenParamMaxWindow(next());
 }
 
 void Scene::Wait3_Init() {

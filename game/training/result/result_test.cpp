@@ -11,6 +11,7 @@
 #include "game/training/result/chapter_info_panel.h"
 #include "game/training/result/new_chapter_window.h"
 #include "game/training/result/photo_story_window.h"
+#include "game/training/result/prizes.h"
 #include "game/training/result/random_reward.h"
 #include "game/training/result/result_dialog.h"
 #include "game/training/result/result_view.h"
@@ -421,6 +422,25 @@ TEST_F(TreasureTest, EachNewSpecialAppealIsAnnounced) {
   }
   EXPECT_FALSE(hasButton());
   EXPECT_EQ(calls, 1);
+}
+
+TEST_F(ResultTest, WhatNothingElseTellsIsLeftOver) {
+  auto reward = read<::HttpRequest::Util::SvRewardPack>(
+      R"({"prize":[{"type":2,"id":1,"num":500,"cause":104},{"type":1,"id":11,"num":1,"cause":103},
+                   {"type":2,"id":2,"num":3,"cause":105},{"type":7,"id":1,"num":1,"cause":105},
+                   {"type":2,"id":1,"num":5000,"cause":202},{"type":2,"id":2,"num":2,"cause":105},
+                   {"type":2,"id":2,"num":9,"cause":106},{"type":6,"id":3,"num":1,"cause":107}],
+          "link_skill":[{"old_lv":0,"skill":{"id":3,"lv":1}},{"old_lv":5,"skill":{"id":4,"lv":5}}]})");
+  std::string told;
+  for (auto& prize : OtherPrizes(*reward))
+    told += std::to_string(prize->id()) + "x" + std::to_string(prize->num()) + " ";
+  EXPECT_EQ(told, "2x5 1x5000 ") << "coins for a mastered skill are no exchange of the treasure";
+  ASSERT_EQ(OtherAppeals(*reward).size(), 1u);
+  EXPECT_EQ(OtherAppeals(*reward)[0]->skill->id, 3);
+  // The treasure tells of them itself when one was in it.
+  reward->prize[0]->type = 6;
+  reward->prize[4]->cause = 105;
+  EXPECT_TRUE(OtherAppeals(*reward).empty());
 }
 
 // ---------------------------------------------------------------- panels of their own

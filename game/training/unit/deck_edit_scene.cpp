@@ -102,7 +102,7 @@ void Control::MemberProduce_Init() {
                      .info = "アイドルのフォトを編成しよう",
                      .back = {this,
                               [this] {
-                                if (view_->decks()->isNextScene) return;
+                                if (view_->decks()->isNextScene || view_->decks()->closeOpenPanel()) return;
                                 Util::Sound::Player::PlayCancel();
                                 ConfirmExit({this, [this] { mode_.set(State::SendBackScene); }});
                               }},

@@ -19,7 +19,7 @@ void Tell(const std::string& text, Callback<> read) {
 }
 
 void AskToLeave(const UnitEdit& unit, Callback<Leaving> decided) {
-  if (unit.changes().empty()) return decided(Leaving::Unchanged);
+  if (!unit.isChanged()) return decided(Leaving::Unchanged);
   auto buttons = Dialog::Button::DeckEditCancel();
   for (auto& button : buttons) button.isClose = true;
   Dialog::UI::View::Create({.title = "確認",

@@ -8,7 +8,7 @@ namespace Vexa::Scenes::Training::MemberProduce {
 // What the player wants to become of their changes when they leave.
 enum class Leaving { Unchanged, Save, Discard };
 
-// Asks when a deck has changed. Nobody is called when the player would rather stay.
+// Asks when a deck or a guest has changed. Nobody is called when the player would rather stay.
 void AskToLeave(const UnitEdit& unit, platform::Callback<Leaving> decided);
 // A short message with the button "OK".
 void Tell(const std::string& text, platform::Callback<> read = {});

@@ -1,6 +1,7 @@
 #include "game/training/unit/front_ui_view.h"
 
 #include "game/data/context.h"
+#include "game/minigame/common/kind.h"
 
 KNOWN(Vexa::Scenes::Training::MemberProduce::FrontUIView)
 
@@ -157,8 +158,7 @@ void FrontUIView::setSubParam(const Game& game) {
   if (!sign) return;
   subParamImage->setSprite(sign);
   for (int i = 0; i < static_cast<int>(subParamBG.size()); ++i) subParamBG[i]->setActive(i == game->type - 1);
-  static constexpr const char* kTypes[] = {"ライブ", "ドラマ撮影", "バラエティ"};
-  if (game->type >= 1 && game->type <= 3) subParamTxt->setText(kTypes[game->type - 1]);
+  subParamTxt->setText(MiniGame::Kind::of(game->type).name);
   subIdonImage->setSprite(sprManager->GetSprite(platform::format("ui_icon_block_2{0:000}", game->type)));
 }
 

@@ -26,7 +26,7 @@ void showPlate(const Ref<platform::Text>& text, bool on) {
 void PhotoList::setPhotoNum(int count) const {
   txt->setText("×" + std::to_string(count));
   for (int i = 0; i < static_cast<int>(photo.size()); ++i) photo[i]->setActive(i < count);
-  isEnable(true);
+  isEnable(count > 0);
 }
 
 // ---------------------------------------------------------------- texts and colours

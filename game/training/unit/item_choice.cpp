@@ -42,7 +42,14 @@ void View::OnClickItemOpen() {
   SelectUseItem();
   enableIdolCelButton(false);
   animCharaCursorOff();
+  selectMode = selectType::_Item;
   if (!itemList.empty()) ShowFreeGuide(QRVFW::Server::TutorialFlagDef::FREE_WINDOW_ADVITEM, {});
+}
+
+void View::closeItems() {
+  if (isNextScene) return;
+  enableIdolCelButton(true);
+  closePanel(FrontUIView::Panel::Item, true);
 }
 
 // ---------------------------------------------------------------- a page of items
@@ -77,7 +84,7 @@ int View::coverItem(ItemIconView& icon, const Item& item) {
   }
   icon.OnSetActiveFill(reasons > 0);
   if (reasons > 0) icon.SetDuplication(true, "重複不可");
-  icon.OnSetActiveHaveNum(true, left);
+  icon.OnSetActiveHaveNum(left > 0, left);
   return reasons;
 }
 

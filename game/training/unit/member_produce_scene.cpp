@@ -127,7 +127,7 @@ void Control::leaveFor(State state) {
 }
 
 void Control::back() {
-  if (!view_ || view_->isNextScene) return;
+  if (!view_ || view_->isNextScene || view_->closeOpenPanel()) return;
   ConfirmExit({this, [this] {
                  Sound::PlayCancel();
                  ADVAutoPlayManager::Instance().isAutoPlay = false;
@@ -157,6 +157,7 @@ void Control::saveUnit(Callback<> saved) {
   auto answered = [this, saved](auto& reply, int, auto& message) {
     if (!reply) return TellRefused("メンバーを保存できませんでした。", message);
     isSaveDeck = true;
+    view_->keepGuests();
     saved();
   };
   Connection::Http::Request(request, {this, answered});
@@ -170,7 +171,7 @@ void Control::RequestDeckSaveCreate() {
 // A deck that the server refuses keeps the player here, with all changes.
 bool Control::decksAreSaved() {
   if (!saves_.isDone()) return false;
-  if (saves_.isRefused()) mode_.set(State::MemberProduce);
+  if (saves_.isRefused()) goOnHere();
   return !saves_.isRefused();
 }
 
@@ -237,6 +238,13 @@ void Control::endDay(const ChapterEventEndResponse& reply) {
   Scenes::ChangeSceneNoReturn("Training.Calendar");
 }
 
+// The player is back at the unit and can change all of it.
+void Control::goOnHere() {
+  listen();
+  view_->closeOpenPanel();
+  mode_.set(State::MemberProduce);
+}
+
 void Control::stayHere(int code, const std::string& message) {
   if (IsItemMissing(code)) {
     platform::Log::warning("アイテム期限切れ");
@@ -245,7 +253,7 @@ void Control::stayHere(int code, const std::string& message) {
   } else {
     TellRefused("メンバーを決定できませんでした。", message);
   }
-  mode_.set(State::MemberProduce);
+  goOnHere();
 }
 
 }  // namespace Vexa::Scenes::Training::MemberProduce

@@ -28,7 +28,7 @@ class Control final : public Training::Scene::ControlBase {
   // Back from the costumes the columns are asked for anew.
   static void SetFromAvatarScene(bool from) { isFromAvatarScene = from; }
   static bool GetFromAvatarScene() { return isFromAvatarScene; }
-  static bool isNeedSave(const UnitEdit& unit) { return !unit.changes().empty(); }
+  static bool isNeedSave(const UnitEdit& unit) { return unit.isChanged(); }
 
   void ConfirmExit(platform::Callback<> onDecide);
 
@@ -54,6 +54,7 @@ class Control final : public Training::Scene::ControlBase {
   bool decksAreSaved();
   void RequestChapterEventEnd();
   void endDay(const ::HttpRequest::Adv::ChapterEventEndResponse& reply);
+  void goOnHere();
   void stayHere(int code, const std::string& message);
   void ConfirmDialog_Exit();
 

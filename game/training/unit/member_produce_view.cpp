@@ -235,6 +235,14 @@ void View::closePanel(FrontUIView::Panel panel, bool sounds) {
   isInfoDispB(true);
 }
 
+bool View::closeOpenPanel() {
+  auto open = selectMode;
+  if (open == selectType::_Idol) OnClickShiftClose(true);
+  if (open == selectType::_Photo) OnClickPhotoClose(true);
+  if (open == selectType::_Item) closeItems();
+  return open != selectType::_None;
+}
+
 void View::enableIdolCelButton(bool on) {
   for (auto& button : buttonChara)
     if (button) button->setInteractable(on);

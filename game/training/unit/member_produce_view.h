@@ -23,7 +23,7 @@ namespace Vexa::Scenes::Training::MemberProduce {
 class View final : public Training::Scene::ViewBase, public UnitEdit {
  public:
   using Item = ItemData::Ref;
-  enum class selectType { _None, _Idol, _Photo };  // the panel that is open
+  enum class selectType { _None, _Idol, _Photo, _Item };  // the panel that is open
 
   static constexpr int SHIFT_CHARA_NUM = FrontUIView::GUESTS_PER_PAGE, SELECT_ITEM_NUM = 5, USE_ITEM_NUM = 3;
   static constexpr const char* GroupName = "MemberProduce";
@@ -58,6 +58,8 @@ class View final : public Training::Scene::ViewBase, public UnitEdit {
   std::string GetMiniGameCast(int column) const;
   int GetMiniGameCastIcon(int column) const;  // -1 on a day without a stage
   int currentColumn() const { return select_chara; }
+  // What the back button does first. False when no panel is open.
+  bool closeOpenPanel();
 
   // ---- guests
 
@@ -81,6 +83,7 @@ class View final : public Training::Scene::ViewBase, public UnitEdit {
 
   void SetItemList();
   void OnClickItemOpen();
+  void closeItems();
   void OnClickSelectItem(int slot);
   void OnClickUseItem(int slot);
   void OnClickItemChange(bool next);

@@ -213,6 +213,17 @@ void UnitEdit::record(int charaId) {
 void UnitEdit::RecordCharaList() {
   deckBase.clear();
   for (auto& idol : ChangedIdol_list) record(idol->id);
+  keepGuests();
+}
+
+UnitEdit::Guests UnitEdit::guests() const {
+  Guests chosen;
+  for (int i = 0; i < static_cast<int>(charaColumn.size()); ++i) {
+    if (!isGuest(i)) continue;
+    int id = idolOf(i) ? idolOf(i)->id : 0;
+    chosen.emplace_back(id, deckOf(id));
+  }
+  return chosen;
 }
 
 const UnitEdit::charaDeckList* UnitEdit::before(const SvAdvDeck& deck) const {
@@ -256,10 +267,13 @@ UnitEdit::Cards UnitEdit::GetCharaList() const {
   return list;
 }
 
+int UnitEdit::deckOf(int charaId) const {
+  return charaId == 0 || isAutoDeck(charaId) ? -1 : Context::data().GetMainDeckNum(charaId);
+}
+
 UnitEdit::Cards UnitEdit::GetDeckList() const {
   Cards list(0);
-  for (int id : GetCharaList())
-    list.push_back(id == 0 || isAutoDeck(id) ? -1 : Context::data().GetMainDeckNum(id));
+  for (int id : GetCharaList()) list.push_back(deckOf(id));
   return list;
 }
 

@@ -89,6 +89,9 @@ class UnitEdit {
     Deck deck;
   };
   std::vector<Change> changes() const;
+  // Whether the player would lose anything: a deck, or a guest with the choice of her deck.
+  bool isChanged() const { return guests() != guests_ || !changes().empty(); }
+  void keepGuests() { guests_ = guests(); }
   // It has been saved as it is now.
   void keep(const ::HttpRequest::Adv::SvAdvDeck& deck);
   void restoreDeck();
@@ -101,11 +104,15 @@ class UnitEdit {
   std::vector<int> GetChangedCharaList() const;
 
  private:
+  using Guests = std::vector<std::pair<int, int>>;  // idol and deck
+  Guests guests() const;
+  int deckOf(int charaId) const;  // as GetDeckList tells it
   const charaDeckList* before(const ::HttpRequest::Adv::SvAdvDeck& deck) const;
   void record(int charaId);
   void addChanged(const Idol& idol);
 
   std::map<int, bool> isAutoDeckDic;
+  Guests guests_;  // as they were
 };
 
 }  // namespace Vexa::Scenes::Training::MemberProduce

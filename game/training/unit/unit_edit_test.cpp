@@ -75,6 +75,19 @@ TEST_F(UnitEditTest, ADeckIsChangedByItsNameAndPhotosOnly) {
   EXPECT_EQ(hers->name, "after");
 }
 
+TEST_F(UnitEditTest, AnotherGuestIsAChangeToo) {
+  form(R"([{"chara":[1]}, {"chara":[2,3],"pre_select":2,"pre_deck":0}])");
+  EXPECT_FALSE(unit.isChanged());
+  unit.join(1, idol(3));
+  EXPECT_TRUE(unit.isChanged());
+  unit.keepGuests();
+  EXPECT_FALSE(unit.isChanged());
+  unit.enableAutoDeck(0, true);  // kept for this idol without a word
+  EXPECT_FALSE(unit.isChanged());
+  unit.enableAutoDeck(1, true);
+  EXPECT_TRUE(unit.isChanged());
+}
+
 TEST_F(UnitEditTest, RecommendsThePhotosThatAddUpToMost) {
   form(R"([{"chara":[1]}])");
   auto deck = UnitEdit::mainDeck(1);

@@ -53,6 +53,10 @@ void ADVAutoPlayUIManager::Stop() {
 // It shows how things stand, and goes on.
 void ADVAutoPlayUIManager::resetCalendar() const { changeStateAction(static_cast<int>(Scene::State::Reset)); }
 
+void ADVAutoPlayUIManager::BeginDay() const {
+  changeStateAction(static_cast<int>(Scene::State::AutoSchedule));
+}
+
 void ADVAutoPlayUIManager::GiveUp() {
   removeMask();
   Stop();

@@ -34,6 +34,8 @@ class ADVAutoPlayUIManager final : public QRVFW::Common::Singleton<ADVAutoPlayUI
 
   // Asked once a frame; true when the next day shall begin.
   bool UpdateAutoNextDay();
+  // A day has been tapped, by AUTO or by the player where AUTO has left the choice to them.
+  void BeginDay() const;
   // True when it has taken the day over.
   bool SkipDrama(const Block& block, const Reply& reply);
   bool SkipMemberProduce(const Reply& reply, int chapter);

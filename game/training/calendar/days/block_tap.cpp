@@ -29,7 +29,10 @@ void ScheduleItem::OnClickButton() {
   switch (blockData->state) {
     case GameDef::CHAPTER_BLOCK_STATE_ALLOWED:
     case GameDef::CHAPTER_BLOCK_STATE_RUNNING:
-      if (!isAuto()) Sound::PlayOk();
+      if (isAuto())
+        Driver::Instance()->BeginDay();
+      else
+        Sound::PlayOk();
       return blockData->state == GameDef::CHAPTER_BLOCK_STATE_ALLOWED ? ConnectChapterEventStart(chapterID)
                                                                       : ConnectChapterEventInfo(chapterID);
     case GameDef::CHAPTER_BLOCK_STATE_UNACHIEVED:

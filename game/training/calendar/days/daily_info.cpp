@@ -50,6 +50,7 @@ void View::Setup(const Block& block, const Reply& reply) {
                }},
               false);
   }
+  SetBackKey(close);
   SetButton(close, "閉じる", BUTTON_COLOR::White, platform::Callback<>::always([] { Sound::PlayCancel(); }),
             true);
 }

@@ -85,7 +85,9 @@ std::array<Control::Status, 3> Control::Read(const Holder::Reply& reply) {
         group->chapter_list[0]->is_skip())
       continue;
     for (auto& chapter : group->chapter_list) {
-      if (!chapter || !chapter->is_open) continue;
+      if (!chapter) continue;
+      if (!chapter->is_open && tab.opens.empty()) tab.opens = chapter->open_txt();
+      if (!chapter->is_open) continue;
       ++open[group->tab - 1];
       tab.isNew |= chapter->is_new;
     }
@@ -103,7 +105,7 @@ void Control::Setup() {
   view_->isEnableBtn(View::Boost, status[View::Boost - 1].isLocked);
   auto& event = status[View::Event - 1];
   view_->isEnableBtn(View::Event, event.isLocked);
-  if (event.isLocked && !event.isServerLocked) view_->noEventList();
+  if (event.isLocked && !event.isServerLocked) view_->noEventList(event.opens);
 
   Header::Manager::Create(Header::TYPE::SIMPLE);
   Header::Manager::Start();

@@ -47,6 +47,7 @@ class Control final : public Training::Scene::ControlBase {
   struct Status {
     bool isLocked = false, isNew = false;
     bool isServerLocked = false;  // not only for want of chapters
+    std::string opens;            // how the first one does that is still closed
   };
   static std::array<Status, 3> Read(const Holder::Reply& reply);
   // The tab with a chapter; the last one when there are several, 0 when there is none.

@@ -23,7 +23,10 @@ class View final : public Training::Scene::ViewBase {
   void initBtn(platform::Callback<> normal, platform::Callback<> boost, platform::Callback<> event);
   void isEnableBtn(int tab, bool locked);
   void createNewIcon(int index);  // the place of the tab, from 0
-  void noEventList() { txt_close->setText("開催中のイベントがありません"); }
+  // `opens`: what the event waits for; empty when there is none.
+  void noEventList(const std::string& opens) {
+    txt_close->setText(opens.empty() ? "開催中のイベントがありません" : opens);
+  }
   platform::Ref<platform::Button> BtnNormal() const { return btnNormal; }
 
  private:

@@ -6,7 +6,6 @@
 #include "game/training/calendar/idol_info_rows.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/items/item_icon.h"
-#include "game/ui/window/back_key.h"
 
 KNOWN(Vexa::Scenes::Training::ChapterSelect::ChapterSelectMember)
 KNOWN(Vexa::Scenes::Training::ChapterSelect::RootSelectWindow)
@@ -45,8 +44,8 @@ void ChapterSelectMember::setShiftPanel(const ::HttpRequest::Array<int>& ids) {
   if (!guestButton) return;
   guestButton->onClick().add({this, [ids] {
                                 Sound::PlayOk();
-                                CloseByBackKey(Calendar::Menu::IdolInfo::ShiftCharaView::Create(
-                                    "Prefabs/UI/Adv/ui_adv_guest_member_window", ids, {}));
+                                Calendar::Menu::IdolInfo::ShiftCharaView::Create(
+                                    "Prefabs/UI/Adv/ui_adv_guest_member_window", ids, {});
                               }});
 }
 
@@ -77,7 +76,6 @@ platform::Ref<RootSelectWindow> RootSelectWindow::Create(const std::string& txtT
   instance->setUp(tab);
   instance->BaseWindowView()->SetButtonType(isEnable ? Type::Type2 : Type::Type1);
   instance->SetButton(kClose, "閉じる", BUTTON_COLOR::White, Callback<>::always(Sound::PlayCancel), true);
-  CloseByBackKey(instance);
   if (isEnable) instance->SetButton(kNext, "次へ", BUTTON_COLOR::Blue, std::move(decided), true);
   instance->SetCloseWindowDelegate(std::move(closed));
   instance->OpenWindow();

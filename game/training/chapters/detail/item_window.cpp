@@ -6,7 +6,6 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/ui/items/item_icon.h"
-#include "game/ui/window/back_key.h"
 #include "platform/templates/templates.h"
 
 KNOWN(Vexa::Scenes::Training::ChapterSelect::ItemWindow::View)
@@ -46,7 +45,6 @@ void View::Setup(const Border& mgm_border, const Lists& listPrize) {
   tabToggle[0]->isOn(true);
   SetTab(TAB_SELECT::Rank);
   SetButton(0, "閉じる", BUTTON_COLOR::White, Callback<>::always(Sound::PlayCancel), true);
-  CloseByBackKey(this);
 }
 
 // ---------------------------------------------------------------- pages

@@ -4,7 +4,6 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/training/common/auto_play.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::Training::Restart::Control)
@@ -81,7 +80,7 @@ void Control::openResultDialog(Callback<int> closed) {
         closed(index);
       }));
   // What can't be taken back needs a finger.
-  CloseByBackKey(window, kCloseSlot);
+  if (window) window->SetBackKey(kCloseSlot);
 }
 
 void Control::OnClickItemAbout() { view_->setItemAobutDialog(chapterListRes->isRestart()->id); }

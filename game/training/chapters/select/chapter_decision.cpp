@@ -4,7 +4,6 @@
 #include "game/guide/guide_manager.h"
 #include "game/training/chapters/select/chapter_select_view.h"
 #include "game/ui/screen/header.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/text_window.h"
 
@@ -71,7 +70,6 @@ void View::OnClickSummary(const std::string& summary) {
       "ここまでのあらすじ", summary, Callback<int>::always([](int) { Sound::PlayCancel(); }));
   if (!window) return;
   window->SetButton(0, "閉じる", InfoWindow::BUTTON_COLOR::White, {}, true);
-  CloseByBackKey(window);
 }
 
 // ---------------------------------------------------------------- what it asks for, and its start

@@ -116,7 +116,8 @@ void View::AddTitle() {
     ++i;
   }
   for (auto& arrow : {btnArrowL, btnArrowR}) arrow->node().setActive(selectChapterList.size() > 1);
-  selectMonthId = monthArrowID = defaultMonthID = std::max(targetgroupID != -1 ? wanted : fresh >= 0 ? fresh : toDo, 0);
+  int first = targetgroupID != -1 ? wanted : fresh >= 0 ? fresh : toDo;
+  selectMonthId = monthArrowID = defaultMonthID = std::max(first, 0);
   if (selectChapterList.empty()) return;
   months.monthItemViewList[selectMonthId]->frameActive(true);
 }
@@ -335,17 +336,17 @@ void View::setTalkTips(const platform::Shared<::HttpRequest::Util::SvDecoBaloon>
 
 void View::tutorialButtonSet() {
   using Guide = Tutorial::GuideSystem::Manager;
-  if (!TutorialFlags::IsTutorial()) {
-    constexpr int kGuide = QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_SELECT;
-    if (Guide::IsNowGuideActive(kGuide) && itemList.size() >= 2)
-      Guide::SetTargetTransform("arrow1", &itemList[1]->node());
-    return;
-  }
   // The first one that is still to do; the prologue has been played by then.
   auto toDo = std::ranges::find_if(chapter_element, [](auto& chapter) {
     return chapter && chapter->is_open && chapter->max_clear_rank == 0;
   });
   std::size_t first = toDo == chapter_element.end() ? 0 : toDo - chapter_element.begin();
+  if (!TutorialFlags::IsTutorial()) {
+    constexpr int kGuide = QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_SELECT;
+    if (Guide::IsNowGuideActive(kGuide) && first < itemList.size())
+      Guide::SetTargetTransform("arrow1", &itemList[first]->node());
+    return;
+  }
   auto button = first < itemList.size() ? itemList[first]->getButton() : nullptr;
   if (!button) return;
   Guide::SetOnClickButton("button1", button);

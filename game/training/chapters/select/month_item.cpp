@@ -30,9 +30,11 @@ void MonthItemView::Setup(const ChapterGroup& chapGroup, int index, bool enable,
 void MonthItemView::SetBalloon(const ChapterGroup& chapGroup) {
   for (auto& chapter : chapGroup.chapter_list) {
     if (!chapter || !chapter->baloon) continue;
-    if (auto balloon = ChapterInfoBalloon::Create(balloonRoot, GroupName, true))
-      balloon->Set(*chapter->baloon);
-    return;
+    platform::Color colour;
+    platform::fromText(colour, "gold_deep");
+    txt_root_chapter_clear.front()->setText(chapter->baloon->mes);
+    txt_root_chapter_clear.front()->setColor(colour);
+    return obj_root_chapter_clear.front()->setActive(true);
   }
 }
 

@@ -9,13 +9,13 @@ namespace Vexa::Scenes::Training::ChapterSelect {
 class MonthItemView final : public platform::Component {
  public:
   FIELDS(btnDecide, txt_month, obj_base_lock, obj_frame, obj_root_chapter_clear, txt_root_chapter_clear,
-         groupObj, icon_new_root, iconPrefab, balloonRoot)
+         groupObj, icon_new_root, iconPrefab)
   static platform::Ref<MonthItemView> Create(const NodeRef& root);
 
   // `enable`: all its chapters are cleared; `complete`: with all that there is to reach.
   void Setup(const ChapterGroup& chapGroup, int index, bool enable, bool complete, bool isNew);
-  // Of the month that is shown, which needs no balloon.
-  void frameActive(bool enable) { obj_frame->setActive(enable), balloonRoot->setActive(!enable); }
+  void frameActive(bool enable) { obj_frame->setActive(enable); }  // of the month that is shown
+  // What its first chapter to do says, below the month's name.
   void SetBalloon(const ChapterGroup& chapGroup);
   void OnClickDecide() { ClickDecide(true); }
   void ClickDecide(bool isPlaySE) { onClickDecide(monthIndex, isPlaySE); }
@@ -28,7 +28,7 @@ class MonthItemView final : public platform::Component {
   // Twice: on the tab, and on the frame that covers it while its month is shown.
   std::vector<TextRef> txt_month, txt_root_chapter_clear;
   std::vector<NodeRef> obj_root_chapter_clear;
-  NodeRef obj_base_lock, obj_frame, icon_new_root, iconPrefab, balloonRoot;
+  NodeRef obj_base_lock, obj_frame, icon_new_root, iconPrefab;
   chapterGroupObj groupObj;
   int monthIndex = 0;
 };
