@@ -10,6 +10,7 @@ namespace {
 using namespace ::HttpRequest::Present;
 
 constexpr std::size_t kLog = 100, kPage = 50;
+constexpr int kItemDays = 30;  // for items that expire, from the moment they are received
 
 const PlayerAnswer<PresentListRequest> kList([](const auto&, Player& player) {
   PresentListResponse reply;
@@ -29,7 +30,10 @@ std::shared_ptr<Util::SvRewardPack> receive(Player& player, const Records<Util::
   auto pack = std::make_shared<Util::SvRewardPack>();
   pack->prize.clear();
   for (auto& present : presents) {
-    player.give(*pack, *present, present->cause);
+    Util::SvPrize prize = *present;
+    auto* item = prize.type == GameDef::PRIZE_TYPE_ITEM ? find(master().Item, prize.id) : nullptr;
+    if (item && item->is_limit) prize.limit = now() + kItemDays * kDay;
+    player.give(*pack, prize, present->cause);
     present->recv = now();
     player.present_log.insert(player.present_log.begin(), present);
     player.presents.erase(std::ranges::find(player.presents, present));

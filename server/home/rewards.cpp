@@ -208,6 +208,7 @@ void Player::send(const Prize& prize, int cause, std::string text) {
   present->cause = cause;
   present->present_id = ++last_id;
   present->get_time = now();
+  present->present_limit = now() + kPresentDays * kDay;
   present->present_text = std::move(text);
   presents.insert(presents.begin(), present);
 }

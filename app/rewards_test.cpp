@@ -1,0 +1,93 @@
+#include "app/testing/chapter_game.h"
+#include "game/api/player/present.h"
+#include "game/rewards/items/item_box_scene.h"
+#include "game/rewards/presents/present_box.h"
+#include "platform/ui/text.h"
+
+namespace {
+
+using namespace HttpRequest::Present;
+
+// What a player has won, and where it is received.
+class RewardsTest : public ChapterGame {
+ protected:
+  static int count(const std::string& text) {
+    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
+    return static_cast<int>(std::ranges::count_if(texts, [&](auto& one) { return one->text() == text; }));
+  }
+  static int waiting() { return ask<PresentListRequest>()->count; }
+  static std::int64_t coins() { return ItemData::getByItemId(1)->num(); }
+  static bool isOpen() { return platform::Node::any("ui_presentbox") != nullptr; }
+  static void backKey() {
+    frames(30);
+    platform::InputFeed::escape(true);
+    platform::InputFeed::escape(false);
+    frames(30);
+  }
+};
+
+TEST_F(RewardsTest, PresentsAreReceivedOneByOneAndTogether) {
+  start();
+  frames(60);
+  ASSERT_TRUE(taps({"text:閉じる"}));
+  ASSERT_EQ(waiting(), 2);  // of the first visit
+  std::int64_t before = coins();
+
+  ASSERT_TRUE(taps({"links/present/btn"}));
+  ASSERT_TRUE(waitsFor("presents", [] { return count("受け取る") >= 2; }));
+  frames(20);
+  shot("presents");
+
+  // Refused, nothing changes; one that has expired meanwhile is gone, and said so.
+  refuse("PresentRecv.do");
+  ASSERT_TRUE(taps({"text:受け取る"}));
+  frames(30);
+  EXPECT_EQ(count("受け取る"), 2);
+  refuse("PresentRecvAll.do", 150001);
+  ASSERT_TRUE(taps({"text:すべて受け取る", "text:OK"}));
+  frames(60);
+  EXPECT_EQ(count("受け取る"), 2);
+  allow("PresentRecv.do");
+  allow("PresentRecvAll.do");
+
+  ASSERT_TRUE(taps({"text:受け取る"}));
+  ASSERT_TRUE(waitsFor("one less", [] { return count("受け取る") == 1; }));
+  EXPECT_EQ(waiting(), 1);
+  ASSERT_TRUE(taps({"text:すべて受け取る"}));
+  ASSERT_TRUE(waitsFor("what came", [] { return count("以下のアイテムを受け取りました") == 1; }));
+  frames(20);
+  shot("presents_received");
+  backKey();
+  EXPECT_TRUE(isOpen());
+  EXPECT_EQ(waiting(), 0);
+  EXPECT_EQ(coins(), before + 5000);
+  shot("presents_none");
+
+  ASSERT_TRUE(taps({"text:受取履歴"}));
+  frames(10);
+  EXPECT_EQ(count("受取日時"), 2);
+  shot("presents_log");
+  backKey();
+  EXPECT_FALSE(isOpen());
+  EXPECT_EQ(scene(), "Home");
+}
+
+TEST_F(RewardsTest, TheItemBoxSortsWhatExpires) {
+  start();
+  frames(60);
+  ASSERT_TRUE(taps({"text:閉じる", "SubMenu/button", "text:アイテムBOX"}));
+  ASSERT_TRUE(comes("ItemBox"));
+  frames(30);
+  shot("items");
+  for (const char* tab : {"text:活動", "text:開花素材", "text:そのほか"}) {
+    ASSERT_TRUE(taps({tab}));
+    frames(20);
+    shot("items_" + std::string(tab + 5));
+  }
+  ASSERT_TRUE(taps({"text:期限の近い順"}));
+  EXPECT_EQ(count("アイテム順"), 1);
+  backKey();
+  EXPECT_TRUE(comes("MainMenu"));
+}
+
+}  // namespace
