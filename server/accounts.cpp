@@ -5,8 +5,10 @@
 #include "framework/core/settings.h"
 #include "framework/http/define.h"
 #include "platform/values/base64.h"
+#include "platform/values/format.h"
 #include "server/clock.h"
 #include "server/master.h"
+#include "server/records.h"
 #include "server/route.h"
 #include "server/social.h"
 
@@ -113,6 +115,24 @@ Reply handOver(Account account, Caller& caller) {
   return reply;
 }
 
+// Wrong passwords for one account. After a few of them none counts for a while, not even the right one, and
+// that while doubles: else somebody could try them all.
+struct Guesses {
+  static constexpr const char* kName = "transfer guesses";
+  static constexpr int kFree = 5;
+  static constexpr std::int64_t kMinute = 60'000;
+  FIELDS(wrong, last)
+  int wrong = 0;
+  std::int64_t last = 0;
+
+  std::int64_t minutesLeft() const {
+    if (wrong < kFree) return 0;
+    std::int64_t pause = std::min(kMinute << std::min(wrong - kFree, 6), kHour), passed = now() - last;
+    // A clock that was ahead has been put right.
+    return passed < 0 ? 0 : std::max<std::int64_t>(0, (pause - passed + kMinute - 1) / kMinute);
+  }
+};
+
 const Answer<AccountTransferPasswordRegistRequest> kRegistPassword([](const auto& asked, Caller& caller) {
   using Reply = AccountTransferPasswordRegistResponse;
   auto account = owner(asked, caller);
@@ -124,17 +144,26 @@ const Answer<AccountTransferPasswordRegistRequest> kRegistPassword([](const auto
   account->password = asked.password;
   caller.store.update(*account);
   caller.store.save(account->account, "transfer", today);
+  save(caller.store, account->account, Guesses::kName, Guesses());
   return Reply();
 });
 
 const Answer<AccountTransferRequest> kTransfer([](const AccountTransferRequest& asked, Caller& caller) {
+  using Reply = AccountTransferResponse;
   auto account = caller.store.find("transferId", asked.transfer_id);
   if (!account || account->password.empty())
-    return refusal<AccountTransferResponse>(Code::TRANSFER_PASSWORD_NOT_EXIST,
-                                            "引き継ぎ情報が見つかりません。");
-  if (account->password != asked.password)
-    return refusal<AccountTransferResponse>(Code::TRANSFER_PASSWORD_DIFFER, "パスワードが違います。");
-  return handOver<AccountTransferResponse>(*account, caller);
+    return refusal<Reply>(Code::TRANSFER_PASSWORD_NOT_EXIST, "引き継ぎ情報が見つかりません。");
+  auto guesses = load<Guesses>(caller.store, account->account, Guesses::kName);
+  if (std::int64_t minutes = guesses.minutesLeft())
+    return refusal<Reply>(Code::TRANSFER_PASSWORD_COOLTIME,
+                          platform::format("パスワードの間違いが続いたため、\n受け付けを止めています。\n"
+                                           "{0}分後にもう一度お試しください。",
+                                           minutes));
+  bool isRight = account->password == asked.password;
+  save(caller.store, account->account, Guesses::kName,
+       isRight ? Guesses() : Guesses{guesses.wrong + 1, now()});
+  if (!isRight) return refusal<Reply>(Code::TRANSFER_PASSWORD_DIFFER, "パスワードが違います。");
+  return handOver<Reply>(*account, caller);
 });
 
 const Answer<CheckAccountTransferRequest> kCheckTransfer([](const CheckAccountTransferRequest&, Caller&) {

@@ -5,9 +5,11 @@
 #include <thread>
 
 #include "framework/core/settings.h"
+#include "framework/http/define.h"
 #include "framework/http/wire.h"
 #include "platform/net/certificates.h"
 #include "platform/net/httplib.h"
+#include "platform/values/format.h"
 #include "server/clock.h"
 #include "server/route.h"
 
@@ -37,11 +39,19 @@ namespace {
 
 constexpr std::string_view kCookie = "sid=";
 
-std::string refuse(int code, const char* message) {
-  return "{" + commonMembers(refusal<QRVFW::Http::Response>(code, message)) + "}";
+std::string refuse(int code, std::string message) {
+  return "{" + commonMembers(refusal<QRVFW::Http::Response>(code, std::move(message))) + "}";
 }
 std::string sessionTimeout() { return refuse(-3, "しばらく操作がなかったため\nタイトル画面へ戻ります。"); }
 std::string fatalError() { return refuse(-2, "サーバーで問題が起きました。\nタイトル画面へ戻ります。"); }
+// The client may try again, and what it sent isn't lost.
+std::string deviceFull(std::uintmax_t room) {
+  constexpr std::uintmax_t kMega = 1 << 20;
+  return refuse(QRVFW::Common::Server::ResCode::CONNECTION_ERROR,
+                platform::format("データを保存できませんでした。\n端末の空き容量は{0}MBです。\n\n"
+                                 "空きを増やしてから\nリトライしてください。",
+                                 static_cast<std::int64_t>(room / kMega)));
+}
 
 Fields splitFields(std::string_view text) {
   Fields fields;
@@ -126,6 +136,9 @@ class GameServer::Implementation {
     } catch (Unavailable) {
       response.status = 503;
       return {};
+    } catch (const Store::Full& error) {
+      platform::Log::error(path + " can't be kept: " + error.what());
+      return deviceFull(store_.room());
     } catch (...) {
       platform::Log::exception("the server's answer to " + path);
       return fatalError();

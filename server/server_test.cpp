@@ -6,6 +6,7 @@
 #include "framework/http/define.h"
 #include "platform/files/files.h"
 #include "platform/files/preferences.h"
+#include "server/clock.h"
 #include "server/testing/server_test.h"
 
 namespace server {
@@ -26,23 +27,24 @@ TEST_F(ServerTest, ADeviceRegistersOnceAndLogsInAgain) {
   EXPECT_FALSE(isNew);
   EXPECT_EQ(Login::Manager::Account(), account);
   EXPECT_EQ(Login::Manager::UserID(), user);
+
+  // The preferences are damaged or lost.
+  for (const char* left : {"?", ""}) {
+    auto file = platform::Folders::persistent() / "preferences";
+    platform::Loop::reset();
+    *left ? void(std::ofstream(file) << left) : void(std::filesystem::remove(file));
+    switchOn("device");
+    EXPECT_EQ(logIn(&isNew), 0);
+    EXPECT_FALSE(isNew);
+    EXPECT_EQ(Login::Manager::Account(), account);
+  }
 }
 
 TEST_F(ServerTest, ARepeatedRequestGetsItsReplyAgain) {
-  auto regist = [&](const std::string& counter, const std::string& key) {
-    Http::Connection connection;
-    connection.EncryptKey = key;
-    connection.AddField("platform", "2");
-    connection.AddField("_tm_", counter);
-    connection.Request(server->url() + "RegistAccount.do", true);
-    until([&] { return !connection.IsBusy(); });
-    return connection.IsError() ? "" : connection.Bytes();
-  };
-  const std::string& key = Settings::get("default_key");
-  std::string reply = regist("1", key);
+  std::string reply = regist("1");
   EXPECT_THAT(reply, testing::HasSubstr("account_id"));
-  EXPECT_EQ(regist("1", key), reply);
-  EXPECT_NE(regist("2", key), reply);
+  EXPECT_EQ(regist("1"), reply);
+  EXPECT_NE(regist("2"), reply);
   EXPECT_THAT(regist("3", "another key"), testing::HasSubstr("\"res_code\":-2"));
 }
 
@@ -86,9 +88,18 @@ TEST_F(ServerTest, AnAccountMovesToAnotherDevice) {
     until([&] { return result.has_value(); });
     return *result;
   };
-  EXPECT_EQ(move("kamome88"), Common::Server::ResCode::TRANSFER_PASSWORD_DIFFER);
+  using Code = Common::Server::ResCode;
+  // Whoever guesses has to wait longer and longer; the player who remembers needn't wait long.
+  for (int guess = 0; guess < 5; ++guess) EXPECT_EQ(move("kamome88"), Code::TRANSFER_PASSWORD_DIFFER);
+  EXPECT_EQ(move("Kamome88"), Code::TRANSFER_PASSWORD_COOLTIME);
+  clockLead += 61'000;
+  EXPECT_EQ(move("kamome88"), Code::TRANSFER_PASSWORD_DIFFER);
+  clockLead += 61'000;
+  EXPECT_EQ(move("Kamome88"), Code::TRANSFER_PASSWORD_COOLTIME);
   EXPECT_NE(Login::Manager::Account(), account);
+  clockLead += 60'000;
   EXPECT_EQ(move("Kamome88"), 0);
+  clockLead = 0;
   EXPECT_EQ(Login::Manager::Account(), account);
   EXPECT_EQ(logIn(), 0);
 

@@ -2,8 +2,6 @@
 
 #include <sqlite3.h>
 
-#include <stdexcept>
-
 namespace server {
 namespace {
 
@@ -23,7 +21,7 @@ class Store::Query {
  public:
   template <class... Values>
   Query(Store& store, const char* sql, const Values&... values) : database_(store.database_.get()) {
-    if (sqlite3_prepare_v2(database_, sql, -1, &statement_, nullptr) != SQLITE_OK) fail();
+    if (sqlite3_prepare_v2(database_, sql, -1, &statement_, nullptr) != SQLITE_OK) fail(database_);
     int index = 0;
     (bind(++index, values), ...);
   }
@@ -31,7 +29,7 @@ class Store::Query {
   // True while there are rows.
   bool step() {
     int result = sqlite3_step(statement_);
-    if (result != SQLITE_ROW && result != SQLITE_DONE) fail();
+    if (result != SQLITE_ROW && result != SQLITE_DONE) fail(database_);
     return result == SQLITE_ROW;
   }
   std::string text(int column) {
@@ -45,9 +43,6 @@ class Store::Query {
     sqlite3_bind_text(statement_, index, value.data(), static_cast<int>(value.size()), SQLITE_TRANSIENT);
   }
   void bind(int index, int value) { sqlite3_bind_int(statement_, index, value); }
-  [[noreturn]] void fail() {
-    throw std::runtime_error(std::string("the store: ") + sqlite3_errmsg(database_));
-  }
 
   sqlite3* database_;
   sqlite3_stmt* statement_ = nullptr;
@@ -85,11 +80,20 @@ bool Store::open() {
 }
 
 void Store::run(const char* sql) {
-  char* error = nullptr;
-  if (sqlite3_exec(database_.get(), sql, nullptr, nullptr, &error) == SQLITE_OK) return;
-  std::string message = error ? error : "unknown";
-  sqlite3_free(error);
-  throw std::runtime_error("the store: " + message);
+  if (sqlite3_exec(database_.get(), sql, nullptr, nullptr, nullptr) != SQLITE_OK) fail(database_.get());
+}
+
+void Store::fail(sqlite3* database) {
+  std::string message = std::string("the store: ") + sqlite3_errmsg(database);
+  int error = sqlite3_errcode(database);
+  if (error == SQLITE_FULL || error == SQLITE_IOERR) throw Full(message);
+  throw std::runtime_error(message);
+}
+
+std::uintmax_t Store::room() const {
+  std::error_code unknown;
+  auto space = std::filesystem::space(file_.parent_path(), unknown);
+  return unknown ? 0 : space.available;
 }
 
 // A full device has ended the transaction already.

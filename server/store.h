@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -24,6 +25,13 @@ class Store {
   explicit Store(const std::filesystem::path& file);
   // Whether that ever happened here: accounts may be missing.
   bool hasLost() const { return std::filesystem::exists(damagedName(file_)); }
+
+  // Thrown when the device takes no more. It may later, so whoever asked can ask again.
+  struct Full : std::runtime_error {
+    using runtime_error::runtime_error;
+  };
+  // In bytes.
+  std::uintmax_t room() const;
 
   std::optional<Account> find(std::string_view column, std::string_view value);  // one of the names above
   // The user id is given here.
@@ -52,6 +60,7 @@ class Store {
   class Query;
   static std::filesystem::path damagedName(std::filesystem::path file) { return file += ".damaged"; }
   bool open();  // false when the file is damaged
+  [[noreturn]] static void fail(sqlite3* database);
   void run(const char* sql);
   void rollBack() noexcept;
   std::filesystem::path file_;

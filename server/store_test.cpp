@@ -48,6 +48,18 @@ TEST_F(ServerTest, AFullDeviceCostsOnlyWhatCouldNotBeWritten) {
   EXPECT_EQ(Store(folder_ / "own/server.db").load("a", "player"), "after");
 }
 
+TEST_F(ServerTest, WhatAFullDeviceCouldNotKeepCanBeSentAgain) {
+  regist("1");
+  std::string refused;
+  {
+    FullDevice full(1);
+    refused = regist("2");
+  }
+  EXPECT_NE(refused.find("\"res_code\":-5"), std::string::npos) << refused;
+  EXPECT_NE(refused.find("MB"), std::string::npos) << refused;
+  EXPECT_NE(regist("2").find("account_id"), std::string::npos);
+}
+
 TEST_F(ServerTest, ADamagedStoreIsKeptAndThePlayerHearsOfIt) {
   ASSERT_EQ(logIn(), 0);
   std::string said;

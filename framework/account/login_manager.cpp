@@ -2,7 +2,10 @@
 
 #include "framework/assets/location.h"
 #include "framework/http/define.h"
+#include "platform/files/files.h"
+#include "platform/files/folders.h"
 #include "platform/files/preferences.h"
+#include "platform/files/value_file.h"
 
 KNOWN(QRVFW::Login::Manager)
 
@@ -11,6 +14,8 @@ namespace QRVFW::Login {
 using namespace HttpRequest::Login;
 using platform::Preferences;
 using platform::Routine;
+using platform::StoredValue;
+using platform::ValueFile;
 using platform::Wait;
 
 // ---------------------------------------------------------------- who plays here
@@ -23,6 +28,10 @@ constexpr int kUnusable = -1;
 const std::string kNoAccount = "アカウント情報を取得できませんでした",
                   kNotKept = "アカウント情報を端末に保存できませんでした\n空き容量をご確認ください";
 using Code = Common::Server::ResCode;
+
+// The login once more. Preferences are written often, and when they are damaged, the game would take the
+// player for a new one.
+std::filesystem::path spareFile() { return platform::Folders::persistent() / "login"; }
 }  // namespace
 
 void Manager::writeIdentity(const std::string& place) {
@@ -33,7 +42,14 @@ void Manager::writeIdentity(const std::string& place) {
 
 bool Manager::SaveAccountData() {
   writeIdentity(serverId_);
-  return Preferences::flush();  // without them the player is locked out
+  bool isKept = Preferences::flush();  // without them the player is locked out
+  platform::StoredValues spare = ValueFile::read(spareFile());
+  spare.insert_or_assign(kAccountKey + serverId_, StoredValue(identity.account));
+  spare.insert_or_assign(kUuidKey + serverId_, StoredValue(identity.uuid));
+  spare.insert_or_assign(kTransferKey + serverId_, StoredValue(identity.transferId));
+  if (auto error = ValueFile::write(spareFile(), spare))
+    platform::Log::error("the login's second copy can't be written: " + error.message());
+  return isKept;
 }
 
 void Manager::LeaveAccount() {
@@ -47,6 +63,19 @@ void Manager::LoadAccountData() {
   identity.account = Preferences::read(kAccountKey + serverId_, std::string());
   identity.uuid = Preferences::read(kUuidKey + serverId_, std::string());
   identity.transferId = Preferences::read(kTransferKey + serverId_, std::string());
+  if (identity.isWhole()) {
+    if (!platform::Files::exists(spareFile())) SaveAccountData();  // an older version has kept only one
+    return;
+  }
+  auto values = ValueFile::read(spareFile());
+  auto spare = [&](const char* key) {
+    return values[key + serverId_].get<std::string>().value_or(std::string());
+  };
+  Identity kept{spare(kAccountKey), spare(kUuidKey), spare(kTransferKey)};
+  if (!kept.isWhole()) return;  // there is no account here
+  platform::Log::warning("the preferences have lost the login; it comes from its second copy");
+  identity = kept;
+  SaveAccountData();
 }
 
 // ---------------------------------------------------------------- bootstrap and login

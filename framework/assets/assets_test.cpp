@@ -6,12 +6,14 @@
 
 #include "framework/assets/crc32.h"
 #include "framework/assets/manager.h"
+#include "framework/assets/packs.h"
 #include "framework/assets/proxy_manager.h"
 #include "framework/assets/utility.h"
 #include "platform/assets/file/bundle_file.h"
 #include "platform/files/files.h"
 #include "platform/files/testing/scratch_data.h"
 #include "platform/net/testing/tls_server.h"
+#include "platform/values/squeeze.h"
 
 namespace QRVFW::Ab {
 namespace {
@@ -31,6 +33,7 @@ class AssetsTest : public testing::Test {
     std::string name, bytes, needs = {};
     bool raw = false, save = true;
     std::string hash = {};  // of the bytes, unless another one is given
+    std::string category = "art", tags = "first,all";
   };
 
   AssetsTest() {
@@ -76,8 +79,8 @@ class AssetsTest : public testing::Test {
     std::lock_guard lock(mutex);
     for (auto& line : lines) {
       files["assets/" + line.name] = line.bytes;
-      list += line.name + (line.save ? "\t1\t" : "\t0\t") + (line.raw ? "Raw" : "Asset") +
-              "\tart\tfirst,all\t" + std::to_string(line.bytes.size()) + "\t" +
+      list += line.name + (line.save ? "\t1\t" : "\t0\t") + (line.raw ? "Raw" : "Asset") + "\t" +
+              line.category + "\t" + line.tags + "\t" + std::to_string(line.bytes.size()) + "\t" +
               (line.hash.empty() ? CRC32::GetHashString(line.bytes) : line.hash) + "\t" + line.needs + "\n";
     }
     files["ab_list.txt"] = list + "[EOF]\n";
@@ -180,6 +183,42 @@ TEST_F(AssetsTest, BundlesAreDownloadedOnceAndReleasedWithTheirLastLoad) {
   untilDone();
   EXPECT_THAT(take(), testing::UnorderedElementsAre("stage.prefab", "song.acb"));
   EXPECT_EQ(timesServed("stage.prefab") + timesServed("song.acb"), 0);
+}
+
+TEST_F(AssetsTest, APackBringsWhatTheDeviceLacks) {
+  std::string song(5000, 's'), tune(5000, 't'), lost(5000, 'l');
+  auto pack = platform::squeeze(
+      platform::BundleFile::pack({{"song.awb", song}, {"tune.awb", tune}, {"lost.awb", "damaged"}}));
+  auto inPack = [](const char* name, const std::string& bytes) {
+    return Line{.name = name, .bytes = bytes, .raw = true, .tags = "first,start.pack"};
+  };
+  offer({inPack("song.awb", song),
+         inPack("tune.awb", tune),
+         inPack("lost.awb", lost),
+         {.name = "else.awb", .bytes = song, .raw = true},
+         {.name = "start.pack", .bytes = pack, .raw = true, .save = false, .category = "pack", .tags = ""}});
+  ASSERT_EQ(readCatalogue(), "");
+  Entries rest, all = Manager::GetDataTag({"first"});
+  ASSERT_EQ(all.size(), 4u);
+  EXPECT_THAT(Packs::ThatBring({all[0]}, &rest), IsEmpty());
+  EXPECT_THAT(rest, ElementsAre(all[0]));
+  Entries packs = Packs::ThatBring(all, &rest);
+  ASSERT_EQ(packs.size(), 1u);
+  EXPECT_THAT(rest, ElementsAre(all[3]));
+
+  Manager::Load(packs[0], {manager.get(), [&](const Entry& loaded) {
+                             Packs::Unpack(loaded->bytes, loaded, {manager.get(), [&] { ++finished; }});
+                           }});
+  for (int before = finished; finished < before + 2;) frames(1);  // that, and the loader
+  for (bool isNewStart : {false, true}) {
+    EXPECT_TRUE(Manager::Exists("song.awb") && Manager::Exists("tune.awb"));
+    EXPECT_FALSE(Manager::Exists("lost.awb"));
+    if (isNewStart) break;
+    switchOn();
+    ASSERT_EQ(readCatalogue(), "");
+  }
+  EXPECT_EQ(platform::Files::read(fileOf("tune.awb")), tune);
+  EXPECT_EQ(timesServed("tune.awb") + timesServed("song.awb"), 0);
 }
 
 TEST_F(AssetsTest, FailedDownloadsAreTriedAgainThenReportedOnce) {

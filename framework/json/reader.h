@@ -38,6 +38,10 @@ class Reader {
   bool IsError() const { return isError_; }
   int line() const { return line_; }
 
+  // Set for what an older version may have written: records then pass over values of another kind than
+  // theirs.
+  bool isForgiving = false;
+
  private:
   void passComment();
   bool trimWhiteSpace();

@@ -49,26 +49,34 @@ void writeNumber(std::string& json, double value) {
 }
 
 void skipRest(Reader& reader, const Token& first) {
-  int depth = first.type == Token::Type::ObjectBegin || first.type == Token::Type::ArrayBegin;
+  int depth = first.opens();
   while (depth > 0) {
     Token token = reader.GetToken();
     if (reader.endsAt(token)) throw BrokenText();
-    depth += token.type == Token::Type::ObjectBegin || token.type == Token::Type::ArrayBegin;
+    depth += token.opens();
     depth -= token.type == Token::Type::ObjectEnd || token.type == Token::Type::ArrayEnd;
   }
 }
 
-void readItems(Reader& reader, void* list, bool ofLists,
+// Whether a token can begin an item. An empty one keeps its place.
+static bool begins(const Token& token, Items kind, bool isForgiving) {
+  if (kind == Items::Lists) return token.type == Token::Type::ArrayBegin;
+  if (!isForgiving || token.type == Token::Type::Null) return true;
+  return kind == Items::Records ? token.type == Token::Type::ObjectBegin : !token.opens();
+}
+
+void readItems(Reader& reader, void* list, Items kind,
                void (*add)(Reader& reader, const Token& first, void* list)) {
   for (;;) {
     Token token = reader.GetToken();
     if (token.type == Token::Type::ArrayEnd) return;
     if (reader.endsAt(token)) throw BrokenText();
-    if (token.type == Token::Type::Null) token.type = Token::Type::String;  // an empty item, not "null"
-    if (ofLists && token.type != Token::Type::ArrayBegin)
+    if (!begins(token, kind, reader.isForgiving)) {
       skipRest(reader, token);
-    else
-      add(reader, token, list);
+      continue;
+    }
+    if (token.type == Token::Type::Null) token.type = Token::Type::String;  // an empty item, not "null"
+    add(reader, token, list);
   }
 }
 

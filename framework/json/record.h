@@ -47,12 +47,18 @@ void writeValue(std::string& json, const T& value);
 
 // Passes over the rest of a value whose first token has been read.
 void skipRest(Reader& reader, const Token& first);
+enum class Items { Values, Records, Lists };
+template <class T>
+constexpr Items kItemsOf = Sequence<T>                              ? Items::Lists
+                           : SharedRecord<T> || platform::Record<T> ? Items::Records
+                                                                    : Items::Values;
 // Reads the rest of a list. In a list of lists only lists count.
-void readItems(Reader& reader, void* list, bool ofLists,
+void readItems(Reader& reader, void* list, Items kind,
                void (*add)(Reader& reader, const Token& first, void* list));
 
 // Reads the value that begins with `first`. Where a record or a list belongs, anything else is passed over
-// and the field stays; a record or a list in place of a number or a text is a TypeMismatch.
+// and the field stays; a record or a list in place of a number or a text is a TypeMismatch, unless the reader
+// is forgiving.
 template <class T>
 void readValue(Reader& reader, const Token& first, T& value) {
   if (reader.endsAt(first)) throw BrokenText();
@@ -66,7 +72,7 @@ void readValue(Reader& reader, const Token& first, T& value) {
   } else if constexpr (Sequence<T>) {
     if (first.type != Token::Type::ArrayBegin) return skipRest(reader, first);
     value.clear();
-    readItems(reader, &value, Sequence<typename T::value_type>,
+    readItems(reader, &value, kItemsOf<typename T::value_type>,
               [](Reader& reader, const Token& first, void* list) {
                 readValue(reader, first, static_cast<T*>(list)->emplace_back());
               });
@@ -75,6 +81,8 @@ void readValue(Reader& reader, const Token& first, T& value) {
                          value.has_value();
                        }) {
     readValue(reader, first, value.emplace());
+  } else if (reader.isForgiving && first.opens()) {
+    skipRest(reader, first);
   } else if constexpr (std::is_same_v<T, bool>) {
     value = first.GetBool();
   } else if constexpr (std::is_floating_point_v<T>) {
@@ -167,8 +175,9 @@ void writeMembers(std::string& json, const T& record) {
 }
 
 template <class T>
-std::shared_ptr<T> readRecord(std::string text) {
+std::shared_ptr<T> readRecord(std::string text, bool isForgiving = false) {
   Reader reader(std::move(text));
+  reader.isForgiving = isForgiving;
   if (reader.GetToken().type != Token::Type::ObjectBegin) throw BrokenText();
   auto record = std::make_shared<T>();
   readObject(reader, *record);

@@ -69,6 +69,8 @@ class Token {
   std::string_view key() const { return stringValue; }
   // Nothing more can come: a loop over tokens ends here.
   bool ends() const { return type == Type::End || type == Type::Invalid; }
+  // A record or a list begins.
+  bool opens() const { return type == Type::ObjectBegin || type == Type::ArrayBegin; }
 };
 
 }  // namespace QRVFW::Common::Json

@@ -11,9 +11,11 @@ using namespace HttpRequest::InAppPurchase;
 
 // ---------------------------------------------------------------- start-up
 
-void Manager::StartInitialize(PurchaseConfig config, Login::HttpRequestDelegate http) {
+void Manager::StartInitialize(PurchaseConfig config, Login::HttpRequestDelegate http,
+                              Login::HttpRequestDelegate unseen) {
   config_ = std::move(config);
   http_ = std::move(http);
+  unseen_ = std::move(unseen);
   prepared_ = setupFailed_ = false;
   buying_.clear();
   state_ = State::INIT;

@@ -76,7 +76,10 @@ class Manager final : public Common::Singleton<Manager> {
 
   // ---- start-up. It ends with IsPrepared or IsSetupFailed
 
-  void StartInitialize(PurchaseConfig config, Login::HttpRequestDelegate http);
+  // `unseen` sends what earlier starts have left, which the player neither asked for nor waits for; without
+  // it `http` does.
+  void StartInitialize(PurchaseConfig config, Login::HttpRequestDelegate http,
+                       Login::HttpRequestDelegate unseen = {});
   // Goes on after the game's return to its first scene, and hands in again what the server refused.
   void Restart();
   // Sets the store up again after a failure.
@@ -155,6 +158,10 @@ class Manager final : public Common::Singleton<Manager> {
   void sendReceipt(const std::shared_ptr<Request>& request);
   void finishReceipt(const NativePlugin::TransactionInfo& transaction, int code, const std::string& message,
                      int cp);
+  // By which a purchase of this product is ended.
+  const Login::HttpRequestDelegate& wayFor(const std::string& productId) const {
+    return productId == buying_ || !unseen_ ? http_ : unseen_;
+  }
   void reportAbort();
   void finishAbort(const QueueItem& item, int code);
   // Whether it was left from an earlier start.
@@ -164,7 +171,7 @@ class Manager final : public Common::Singleton<Manager> {
 
   State state_ = State::WAIT;
   PurchaseConfig config_;
-  Login::HttpRequestDelegate http_;
+  Login::HttpRequestDelegate http_, unseen_;
   std::optional<std::vector<IapProductData>> products_;   // the server's
   std::vector<NativePlugin::ProductInfo> storeProducts_;  // the store's, one for each of the server's
 

@@ -103,15 +103,16 @@ void Manager::handInReceipt() {
 
 template <class Request>
 void Manager::sendReceipt(const std::shared_ptr<Request>& request) {
-  http_(request,
-        {this,
-         [this, exchange = ++exchange_, transaction = *current_](const auto& reply, int code,
-                                                                 const std::string& message) {
-           if (exchange != exchange_) return;
-           int cp = code == 0 ? std::static_pointer_cast<typename Request::ReplyRecord>(reply)->cp : 0;
-           finishReceipt(transaction, code, message, cp);
-         }},
-        false, true);
+  wayFor(current_->productID)(
+      request,
+      {this,
+       [this, exchange = ++exchange_, transaction = *current_](const auto& reply, int code,
+                                                               const std::string& message) {
+         if (exchange != exchange_) return;
+         int cp = code == 0 ? std::static_pointer_cast<typename Request::ReplyRecord>(reply)->cp : 0;
+         finishReceipt(transaction, code, message, cp);
+       }},
+      false, true);
 }
 
 void Manager::finishReceipt(const NativePlugin::TransactionInfo& transaction, int code,
@@ -134,14 +135,15 @@ void Manager::finishReceipt(const NativePlugin::TransactionInfo& transaction, in
 
 void Manager::reportAbort() {
   state_ = State::CHECK_CANCEL;
-  http_(AbortIapPurchaseGoogleRequest::Create(config_.language, config_.platform_id, config_.store_id,
-                                              config_.bundle_id, currentCancel_->product_id,
-                                              currentCancel_->transaction_id),
-        {this,
-         [this, exchange = ++exchange_, item = *currentCancel_](const auto&, int code, const std::string&) {
-           if (exchange == exchange_) finishAbort(item, code);
-         }},
-        false, false);
+  wayFor(currentCancel_->product_id)(
+      AbortIapPurchaseGoogleRequest::Create(config_.language, config_.platform_id, config_.store_id,
+                                            config_.bundle_id, currentCancel_->product_id,
+                                            currentCancel_->transaction_id),
+      {this,
+       [this, exchange = ++exchange_, item = *currentCancel_](const auto&, int code, const std::string&) {
+         if (exchange == exchange_) finishAbort(item, code);
+       }},
+      false, false);
 }
 
 void Manager::finishAbort(const QueueItem& item, int code) {

@@ -1,5 +1,6 @@
 #include "game/boot/asset_download.h"
 
+#include "framework/assets/packs.h"
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
@@ -54,7 +55,7 @@ void Scene::Wait_Proc() {
   if (musicIsLoading_) return;
   if (!std::exchange(screenWasAskedFor_, true)) {
     Callback<> ready(this, [this] {
-      Loader::AddAllLoadFinishedListener({this, [this] { OnFinishedLoadAB(); }});
+      Loader::AddAllLoadFinishedListener({this, [this] { isHere_ = true; }});
       Loader::DownloadPuase(true);
       screenIsReady_ = true;
     });
@@ -95,33 +96,50 @@ platform::Routine Scene::coPlayOnMemoryBGM(std::string name) {
 // ---------------------------------------------------------------- then the files
 
 void Scene::Loading_Init() {
+  Util::Loader::Entries fetched;
+  packs_ = QRVFW::Ab::Packs::ThatBring(_dl_list, &fetched);
   if (!OpenCheckDialg) return download();
-  Loader::OpenDownloadConfirmDialog(_dl_list, {this, [this](bool agreed) {
-                                                 if (agreed) download();
-                                               }});
+  fetched.insert(fetched.end(), packs_.begin(), packs_.end());
+  Loader::OpenDownloadConfirmDialog(fetched,
+                                    {this,
+                                     [this](bool agreed) {
+                                       if (agreed) download();
+                                     }},
+                                    true, std::exchange(Question, {}));
 }
 
+// Packs first; what they haven't brought comes by itself.
 void Scene::download() {
   platform::DeviceService::get().keepAwake(true);
-  Loader::Download(_dl_list);
+  if (packs_.empty()) Loader::Download(_dl_list);
+  for (auto& pack : packs_) Loader::Load(pack, GroupName, {this, [this](auto& loaded) { unpack(loaded); }});
   Loader::DownloadPuase(false);
 }
 
-void Scene::OnFinishedLoadAB() {
+void Scene::unpack(const Util::Loader::Entry& pack) {
+  ++unpacking_;
+  QRVFW::Ab::Packs::Unpack(pack->bytes, pack, {this, [this] { --unpacking_; }});
+}
+
+void Scene::check() {
   platform::Log::info(">>> OnFinished : LoadAB");
+  isHere_ = false;
+  Loader::UnLoadGroup(GroupName);
   _dl_list = Loader::CheckDownloadAsset(_dl_list);
   isDone_ = _dl_list.empty();
   if (isDone_) return;
-  Util::Loader::views().askRetry(
-      "データダウンロードエラー",
-      {this, [this](bool again) {
-         if (!again) return dataHooks().reboot();
-         Loader::AddAllLoadFinishedListener({this, [this] { OnFinishedLoadAB(); }});
-         download();
-       }});
+  if (!std::exchange(packs_, {}).empty()) return goOn();
+  Util::Loader::views().askRetry("データダウンロードエラー",
+                                 {this, [this](bool again) { again ? goOn() : dataHooks().reboot(); }});
+}
+
+void Scene::goOn() {
+  Loader::AddAllLoadFinishedListener({this, [this] { isHere_ = true; }});
+  download();
 }
 
 void Scene::Loading_Proc() {
+  if (isHere_ && unpacking_ == 0) check();
   if (!isDone_) return;
   mode_.set(State::None);
   NextScene();

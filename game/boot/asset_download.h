@@ -31,6 +31,7 @@ class Scene final : public QRVFW::Scene::Base {
   static inline platform::Callback<> ActNextScene;
   static inline bool FirstDownload = false;  // introduce the idols meanwhile
   static inline int loadingType = -1;        // of the tips; -1: any
+  static inline std::string Question;        // in place of the usual one, with {0} for the size
   // This one stays as it is.
   static inline bool OpenCheckDialg = true;  // ask the player first
 
@@ -50,7 +51,9 @@ class Scene final : public QRVFW::Scene::Base {
  private:
   void want(const Util::Loader::Entries& entries);
   void download();
-  void OnFinishedLoadAB();
+  void unpack(const Util::Loader::Entry& pack);
+  void check();
+  void goOn();
   void NextScene();
   void PlayOnMemoryBGM(const std::string& name);
   platform::Routine coPlayOnMemoryBGM(std::string name);
@@ -60,8 +63,11 @@ class Scene final : public QRVFW::Scene::Base {
 
   QRVFW::Common::Mode<State> mode_{*this};
   Util::Loader::Entries _dl_list;
+  Util::Loader::Entries packs_;  // that bring the most of it
+  int unpacking_ = 0;
   bool isStarted_ = false, hasControl_ = false;
   bool musicIsLoading_ = false, screenWasAskedFor_ = false, screenIsReady_ = false, isDone_ = false;
+  bool isHere_ = false;  // nothing is under way any more
 };
 
 }  // namespace Vexa::Scenes::AssetDownload

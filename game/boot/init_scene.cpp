@@ -8,6 +8,7 @@
 #include "framework/ui/manager.h"
 #include "game/api/player/home.h"
 #include "game/common/loader.h"
+#include "game/common/transition.h"
 #include "game/data/card_data.h"
 #include "game/data/chara_data.h"
 #include "game/data/connection.h"
@@ -74,8 +75,16 @@ void Scene::PreLoad() {
                                if (!reply) return askAgain(message);
                                Context::data().basedata()->mergeUrl(reply->url);
                                Context::isYelkEnable = reply->is_yelk_enable;
-                               Scenes::ChangeSceneNoReturn("Title");
+                               enterTitle();
                              }});
+}
+
+// There is nothing to fade out.
+void Scene::enterTitle() {
+  if (auto fade = Transition::Manager::Get(Transition::TYPE::FADE).as<Transition::Fade>()) fade->Close();
+  auto change = QRVFW::Scene::Attribute::NoReturn();
+  change->currentEndAnim = false;
+  Scenes::ChangeSceneAttribute("Title", std::move(change));
 }
 
 // Nothing is on the screen yet, so a start that can't go on says why and offers to begin again.

@@ -27,6 +27,7 @@ class Scene final : public QRVFW::Scene::Page {
  private:
   void GetUrl();
   void PreLoad();
+  static void enterTitle();
   static void askAgain(const std::string& message);
   static void tellProblem();
 

@@ -5,6 +5,7 @@
 #include "game/api/player/home.h"
 #include "game/boot/asset_download.h"
 #include "game/boot/init_scene.h"
+#include "game/boot/rest_download.h"
 #include "game/boot/title_scene.h"
 #include "game/common/loader.h"
 #include "game/common/settings.h"
@@ -46,6 +47,7 @@ void enterTutorial() {
 void CheckAndChangeNextScene() {
   QRVFW::CRI::Sound::SE::Player::AddCueSheet("se_minigame");
   if (!Tutorial::ChangeNextTutorialScene(false)) return Manager::ChangeSceneNoReturn("Home");
+  RestDownload::Begin();
   if (Tutorial::NowTutorialID == QRVFW::Server::TutorialFlagDef::STEP_NAMEENTRY) {
     enterTutorial();
     FoxUtil::setUserInfo();
@@ -79,6 +81,9 @@ void downloadFirst() {
   Download::NextSceneName.clear();
   Download::FirstDownload = true;
   Download::OpenCheckDialg = true;
+  if (std::int64_t rest = tags.size() == 1 ? RestDownload::Size() : 0)
+    Download::Question = "ゲームを始めるために\n{0}のデータを\nダウンロードする必要があります。\n\n残りの" +
+                         Loader::ByteToString(rest) + "は、遊んでいる間に届きます。\nよろしいですか？";
   for (auto& tag : tags) Download::SetDownloadTag(tag);
   Manager::ChangeSceneNoReturn("AssetDownload");
 }

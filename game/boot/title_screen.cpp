@@ -81,6 +81,7 @@ void Scene::askFirstRun() {
       "を選択してください。\n\n"
       "<size=28>※「はじめから」を選択しプレイされた場合、\nデータの引き継ぎは出来ません。</size>",
       {}, Text::BUTTON_TYPE::Type2, false);
+  window->SetBackKey(Text::kJustCloses);
   window->SetButton(0, "はじめから", Text::BUTTON_COLOR::Red, {this, [this] {
                                                                  Sound::PlayOk();
                                                                  OpenTerms();
@@ -101,6 +102,7 @@ void Scene::askRefusedAccount() {
       "「引き継ぎ」でデータを呼び出すか、\n「はじめから」で新しく始めることができます。\n\n"
       "<size=28>※今までのアカウント情報は端末に残ります。</size>",
       {}, Text::BUTTON_TYPE::Type3, false);
+  window->SetBackKey(Text::kJustCloses);
   window->SetButton(0, "はじめから", Text::BUTTON_COLOR::Red, {this, [this] {
                                                                  Sound::PlayOk();
                                                                  Login::Instance()->LeaveAccount();

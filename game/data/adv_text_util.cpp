@@ -11,6 +11,11 @@ void replaceAll(std::string& text, std::string_view mark, std::string_view by) {
     text.replace(at, mark.size(), by);
 }
 
+std::string plain(std::string name) {
+  replaceAll(name, "<", "＜");
+  return name;
+}
+
 }  // namespace
 
 std::string AdvTextUtil::ReplaceLineBreak(std::string text) {
@@ -22,10 +27,10 @@ std::string AdvTextUtil::ReplaceLineBreak(std::string text) {
 void AdvTextUtil::SetPlayerName() {
   auto user = Vexa::Context::data().userdata().userData;
   if (!user) return;
-  player = user->last_name + " " + user->first_name;
-  family = user->last_name;
-  name = user->first_name;
-  nickname = user->nick_name;
+  family = plain(user->last_name);
+  name = plain(user->first_name);
+  player = family + " " + name;
+  nickname = plain(user->nick_name);
 }
 
 std::string AdvTextUtil::ReplacePlayerNames(std::string text) {

@@ -1,6 +1,7 @@
 #include "game/data/connection.h"
 
 #include "framework/core/settings.h"
+#include "framework/http/define.h"
 #include "framework/scene/manager.h"
 #include "game/data/adv_text_util.h"
 #include "game/data/hooks.h"
@@ -31,39 +32,44 @@ struct Rule {
   Way way;
   const char* scene = nullptr;
 };
+using Any = QRVFW::Common::Server::ResCode;
+using Game = QRVFW::Server::ResCode;
 constexpr Rule kRules[] = {
-    {104, 110, Way::HandBack},
-    {201, 201, Way::HandBack},
-    {30000, 30000, Way::HandBack},
-    {40000, 40000, Way::HandBack},
-    {50002, 50002, Way::HandBack},
-    {50004, 50004, Way::HandBack},
-    {50007, 50008, Way::HandBack},
-    {110001, 110002, Way::HandBack},
-    {150000, 150000, Way::HandBack},
+    {Any::TRANSFER_PASSWORD_LENGTH_SHORT, Any::TRANSFER_PASSWORD_TERM_AFTER, Way::HandBack},
+    {Any::CP_LESS, Any::CP_LESS, Way::HandBack},
+    {Game::ERR_LESS_ITEM_COUNT, Game::ERR_LESS_ITEM_COUNT, Way::HandBack},
+    {Game::USER_BIRTHDAY_INVALID, Game::USER_BIRTHDAY_INVALID, Way::HandBack},
+    {Game::GACHA_INVALID_TYPE, Game::GACHA_INVALID_TYPE, Way::HandBack},
+    {Game::GACHA_FINISH, Game::GACHA_FINISH, Way::HandBack},
+    {Game::GACHA_CONTINUOUS_DISCOUNT_FINISH, Game::GACHA_LIMIT_COUNT_OVER, Way::HandBack},
+    {Game::ERR_MISSION_OUT_TERM, Game::ERR_MISSION_DONT_CLEARED, Way::HandBack},
+    {Game::ERR_HOME_RECOVER_OVER, Game::ERR_HOME_RECOVER_OVER, Way::HandBack},
 
-    {101, 103, Way::TellThenTitle},
-    {-3, -1, Way::TellThenTitle},
-    {-7, -6, Way::TellThenTitle},
-    {-100, -100, Way::TellThenTitle},
-    {10000, 10001, Way::TellThenTitle},
-    {20012, 20012, Way::TellThenTitle},
-    {50000, 50000, Way::TellThenTitle},
+    {Any::SECURE_ID_CHECK_FAILURE, Any::BAN_USER, Way::TellThenTitle},
+    {Any::SESSION_TIMEOUT, Any::ERROR, Way::TellThenTitle},
+    {Any::DATA_VERSION_UPDATE, Any::DOUBLE_LOGIN, Way::TellThenTitle},
+    {Any::FATAL_ERROR_EMPTY_QUERY_PARAMETER, Any::FATAL_ERROR_EMPTY_QUERY_PARAMETER, Way::TellThenTitle},
+    {Game::ILLEGAL_ARGUMENT, Game::DATA_NOT_EXIST, Way::TellThenTitle},
+    {Game::ERR_CHAPTER_EVENT_NOT_START, Game::ERR_CHAPTER_EVENT_NOT_START, Way::TellThenTitle},
+    {Game::GACHA_ERROR, Game::GACHA_ERROR, Way::TellThenTitle},
 
-    {-8, -8, Way::Store},
-    {-4, -4, Way::News},
+    {Any::CLIENT_VERSION_UPDATE, Any::CLIENT_VERSION_UPDATE, Way::Store},
+    {Any::MAINTENANCE_NOW, Any::MAINTENANCE_NOW, Way::News},
 
-    {10002, 10002, Way::TellThenScene, "Home"},
-    {140000, 140000, Way::TellThenScene, "Home"},
-    {140001, 140001, Way::TellThenScene, "Training.ChapterResult"},
-    {20000, 20000, Way::TellThenScene, "ChapterSelect.Category"},
-    {20005, 20005, Way::TellThenScene, "ChapterSelect.Category"},
+    {Game::LOCK_ERR, Game::LOCK_ERR, Way::TellThenScene, "Home"},
+    {Game::ERR_OUT_OF_TERM, Game::ERR_OUT_OF_TERM, Way::TellThenScene, "Home"},
+    {Game::ERR_OUT_OF_TERM_CHAPTER, Game::ERR_OUT_OF_TERM_CHAPTER, Way::TellThenScene,
+     "Training.ChapterResult"},
+    {Game::ERR_CHAPTER_ENOUGH_POINT, Game::ERR_CHAPTER_ENOUGH_POINT, Way::TellThenScene,
+     "ChapterSelect.Category"},
+    {Game::ERR_CHAPTER_OUT_PERIOD, Game::ERR_CHAPTER_OUT_PERIOD, Way::TellThenScene,
+     "ChapterSelect.Category"},
 
-    {120000, 120001, Way::TellThenHandBack},
-    {130000, 130000, Way::TellThenHandBack},
-    {150001, 150001, Way::TellThenHandBack},
+    {Game::ERR_SHOP_OUT_OF_TERM, Game::ERR_SHOP_CNT_OVER, Way::TellThenHandBack},
+    {Game::ERR_NOT_OPEN_STORY, Game::ERR_NOT_OPEN_STORY, Way::TellThenHandBack},
+    {Game::ERR_HOME_PRESENT_OUT_OF_TERM, Game::ERR_HOME_PRESENT_OUT_OF_TERM, Way::TellThenHandBack},
 
-    {10035, 10035, Way::Scene, "Closed"},
+    {Game::SERVICE_END, Game::SERVICE_END, Way::Scene, "Closed"},
 };
 
 Rule ruleOf(int code, bool retry) {
@@ -193,6 +199,23 @@ void Http::Send(std::shared_ptr<QRVFW::Http::Request> request, Finished finished
   };
   for (auto [event, text] : failures)
     event->add(Callback<Request&>::always([call, text = text](Request&) { networkFailed(call, text); }));
+}
+
+void Http::SendUnseen(std::shared_ptr<QRVFW::Http::Request> request, Finished finished) {
+  using QRVFW::Http::Request;
+  constexpr int kNoAnswer = -1;
+  request->onSuccess.add(Callback<const std::shared_ptr<QRVFW::Http::Response>&>::always(
+      [finished](auto& reply) { finished(reply, 0, std::string()); }));
+  std::weak_ptr<Request> held = request;
+  request->onError.add(Callback<int, const std::string&>::always([=](int code, const std::string& message) {
+    held.lock()->Exit();
+    finished(nullptr, code, message);
+  }));
+  for (auto* event : {&request->onUnavailable, &request->onClientError, &request->onTimeout})
+    event->add(Callback<Request&>::always([finished](Request& request) {
+      request.Exit();
+      finished(nullptr, kNoAnswer, std::string());
+    }));
 }
 
 }  // namespace Vexa::Connection

@@ -3,6 +3,7 @@
 #include "framework/core/time.h"
 #include "framework/json/record.h"
 #include "game/api/play/chapter_list.h"
+#include "game/data/adv_text_util.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"
 #include "game/data/hooks.h"
@@ -234,6 +235,13 @@ TEST_F(PlayerDataTest, StaminaComesBackOverTime) {
   Loop::frame(120);
   EXPECT_EQ(StaminaPoint::GetNowAp(), 3);
   EXPECT_EQ(StaminaPoint::GetMaxAp(), 10);
+}
+
+TEST_F(PlayerDataTest, NamesArePlainTextInsideOthers) {
+  auto& user = Context::data().userdata().userData;
+  user = record<HttpRequest::User::SvUser>(R"({"last_name":"<size=300>","first_name":"<NICK>","nick_name":"<b>"})");
+  AdvTextUtil::SetPlayerName();
+  EXPECT_EQ(AdvTextUtil::ReplacePlayerNames("<b><PLAYER></b>、<nick>さん"), "<b>＜size=300> ＜NICK></b>、＜b>さん");
 }
 
 }  // namespace

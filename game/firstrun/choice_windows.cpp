@@ -3,7 +3,6 @@
 #include "game/common/sound.h"
 #include "game/ui/cards/card_detail.h"
 #include "game/ui/cards/card_image.h"
-#include "game/ui/window/back_key.h"
 
 KNOWN(Vexa::Scenes::Tutorial::CharaSelect::CharaDialog::UI::View)
 KNOWN(Vexa::Scenes::Tutorial::CharaSelect::CardDialog::UI::View)
@@ -46,7 +45,6 @@ platform::Ref<CharaDialog::UI::View> CharaDialog::UI::View::Create(const CardDat
                              self->CloseWindow();
                            }},
                           false);
-  Common::UI::BaseWindow::CloseByBackKey(window);
   self->SetCloseWindowDelegate(std::move(closed));
   self->OpenWindow();
   return window;
@@ -84,7 +82,6 @@ platform::Ref<MvWindow::UI::View> MvWindow::UI::View::Create(const Gallery::UI::
   View* self = window.get();
   self->mv_list.Setup({.listBase = self->mv_scroll->content()}, movies, chosen);
   self->SetButton(0, "閉じる", BUTTON_COLOR::White, {self, [] { Sound::PlayCancel(); }}, true);
-  Common::UI::BaseWindow::CloseByBackKey(window);
   self->SetCloseWindowDelegate(std::move(closed));
   self->OpenWindow();
   return window;

@@ -25,14 +25,15 @@ class NameWindowTest : public QRVFW::uGUI::ScreenTest {
   }
 };
 
-TEST_F(NameWindowTest, AnEmptiedOrTooShortNameComesBack) {
+TEST_F(NameWindowTest, ANameThatBreaksARuleGivesWayToTheOldOne) {
   auto window = NameWindow::CreateName({});
   window->first_name("汐"), window->last_name("灯台"), window->nick_name("カモメ"),
       window->user_name("港のひと");
   for (auto& [field, text, kept] :
        {std::tuple("first", "", "汐"), std::tuple("last", "波", "波"), std::tuple("nick", "", "カモメ"),
         std::tuple("user", "𠮟", "𠮟"), std::tuple("user", "あ", "港のひと"),
-        std::tuple("user", "", "港のひと")}) {
+        std::tuple("user", "", "港のひと"), std::tuple("user", " 　\u200b", "港のひと"),
+        std::tuple("last", "　", "灯台"), std::tuple("nick", "港🐟", "カモメ")}) {
     SCOPED_TRACE(std::string(field) + " " + text);
     type(window, field, text);
     window->CheckInputField();

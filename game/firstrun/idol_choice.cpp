@@ -1,6 +1,7 @@
 #include "game/firstrun/idol_choice.h"
 
 #include "framework/scene/manager.h"
+#include "game/api/player/card.h"
 #include "game/boot/init_scene.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
@@ -128,8 +129,18 @@ void Scene::RequestCharaSelect(int chara) {
                              }});
 }
 
+// The server has put the photo into her deck.
+static void refreshDecks() {
+  using ::HttpRequest::Card::CardListRequest;
+  using Finished = Connection::FinishedWith<CardListRequest::ReplyRecord>;
+  Connection::Http::Request(CardListRequest::Create(), Finished::always([](auto& reply, int, auto&) {
+                              if (reply) Context::data().userdata().chapter_deck = reply->deck;
+                            }));
+}
+
 void Scene::showCard(const CharaSelectResponse& reply) {
   CardData::update(reply.add_card);
+  refreshDecks();
   auto card = reply.add_card.empty() ? nullptr : CardData::getByBaseId(reply.add_card[0]->base_id);
   if (!card) return goToNextStep();
   CardDialog::UI::View::Create(card, true, card->name_full() + "\nを獲得しました",

@@ -30,6 +30,7 @@ void Scene::Main_Init() {
   base_view_ = QRVFW::uGUI::Manager::Create<View>("Prefabs/Scenes/Tutorial/NameEntry/NameEntryScene",
                                                   {.group = GroupName});
   ui_view_name_ = UI::View::CreateName({});
+  ui_view_name_->SetBackKey(UI::View::kWaits);
   ui_view_name_->SetButton(0, "決定", {this, [this] { RequestEntryName(); }}, false);
   if (auto& user = Context::data().userdata().userData) {
     ui_view_name_->first_name(user->first_name);
@@ -69,6 +70,7 @@ void Scene::openBirthday() {
   ui_view_name_->CloseWindow();
   ui_view_name_ = {};
   ui_view_birth_ = UI::View::CreateBirth({});
+  ui_view_birth_->SetBackKey(UI::View::kWaits);
   ui_view_birth_->SetButton(0, "決定", {this, [this] { confirmBirthday(); }}, false);
   ui_view_birth_->birth_month(0);
   ui_view_birth_->birth_day(0);

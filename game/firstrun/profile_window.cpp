@@ -6,7 +6,6 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/firstrun/own_frame.h"
-#include "game/ui/window/back_key.h"
 
 KNOWN(Vexa::Scenes::Tutorial::CharaSelect::ProfDialog::UI::View)
 
@@ -61,7 +60,6 @@ platform::Ref<View> View::Create(const CharaData::Ref& idol, const CardData::Ref
                              self->CloseWindow();
                            }},
                           false);
-  Common::UI::BaseWindow::CloseByBackKey(window);
   self->SetCloseWindowDelegate(std::move(actions.closed));
   self->OpenWindow();
   return window;

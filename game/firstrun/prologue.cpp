@@ -75,6 +75,8 @@ void Scene::ChapStart_Init() {
                              [this](auto& reply, int, auto&) {
                                if (!reply) return giveUp();
                                Manager::UpdateFromServer(reply->tuto_up);
+                               // The game was closed before the server heard of the step.
+                               if (reply->restart) return markStarted();
                                int chapter = prologueOf(*reply);
                                chapter ? start(chapter) : giveUp();
                              }},
@@ -82,15 +84,18 @@ void Scene::ChapStart_Init() {
 }
 
 void Scene::start(int chapter) {
-  Context::data().userdata().SetCurrentChapter(chapter);
   ask<ChapterStartRequest>(
       [this](auto& reply) {
         Manager::UpdateFromServer(reply->tuto_up);
-        Manager::RequestTutorialClear(Step::STEP_ADV_PROLOGUE_START,
-                                      {this, [this] { mode_.set(State::Connect1); }}, 1,
-                                      {this, [this] { giveUp(); }});
+        markStarted();
       },
       chapter);
+}
+
+// The chapter counts, the mark only spares the question next time: without it the story goes on, too.
+void Scene::markStarted() {
+  platform::Callback<> goOn(this, [this] { mode_.set(State::Connect1); });
+  Manager::RequestTutorialClear(Step::STEP_ADV_PROLOGUE_START, goOn, 1, goOn);
 }
 
 void Scene::Connect1_Init() {

@@ -31,6 +31,7 @@ class Scene final : public QRVFW::Scene::Page {
  private:
   void ReceiveArgument(const std::string&, bool isStarted) { isStartedChapter = isStarted; }
   void start(int chapter);
+  void markStarted();
   // For a request's reply; without one the player is told.
   template <class Request, class Take, class... Values>
   void ask(Take take, const Values&... values);

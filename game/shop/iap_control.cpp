@@ -1,6 +1,7 @@
 #include "game/shop/iap_control.h"
 
 #include "framework/core/settings.h"
+#include "framework/http/define.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
 #include "game/ui/window/text_window.h"
@@ -45,6 +46,19 @@ std::string failureReason(const IapControl::Store::InAppPurchaseException& error
   return text + ":" + error.what();
 }
 
+// A receipt that the server couldn't judge now. It stays in the store.
+bool isTriedAgain(int code) {
+  using Code = QRVFW::Common::Server::ResCode;
+  return code != Code::IAP_VERIFY_FAILURE && code != Code::IAP_RECEPIT_FOR_OTHER_ACCOUNT;
+}
+
+void tellLater() {
+  auto window = Window::Create("購入の確認",
+                               "以前の購入をまだ確認できていません。\n\n"
+                               "次にゲームを始めたときに\nもう一度確認します。");
+  window->SetButton(0, "閉じる", Window::BUTTON_COLOR::Blue, {}, true);
+}
+
 }  // namespace
 
 void IapControl::OnStart() {
@@ -66,7 +80,9 @@ void IapControl::IapInit_Proc() {
   }
   listen();
   store->StartInitialize({.platform_id = 2, .store_id = 2, .bundle_id = Settings::get("package_id")},
-                         Connection::Http::Send);
+                         Connection::Http::Send, [](auto request, auto finished, bool, bool) {
+                           Connection::Http::SendUnseen(std::move(request), std::move(finished));
+                         });
   mode_.set(State::IapInitWait);
 }
 
@@ -101,7 +117,8 @@ void IapControl::listen() {
                                         interrupt(transaction, "購入中断", abortReason(result),
                                                   result == Store::PURCHASE_START_RESULT::DEFERRED);
                                       }});
-  store->PurchaseErrorDelegate.add({this, [](auto& transaction, int, auto& error) {
+  store->PurchaseErrorDelegate.add({this, [](auto& transaction, int code, auto& error) {
+                                      if (!buyNow && isTriedAgain(code)) return tellLater();
                                       interrupt(transaction, "購入エラー", failureReason(error), false);
                                     }});
 }

@@ -9,6 +9,7 @@
 #include "platform/values/digest.h"
 #include "platform/values/format.h"
 #include "platform/values/gzip.h"
+#include "platform/values/squeeze.h"
 #include "platform/values/strings.h"
 
 namespace platform {
@@ -140,6 +141,7 @@ TEST(Codecs, GiveBackWhatTheyWereGiven) {
     std::string text = bytes.substr(256 - length);
     EXPECT_EQ(unescapeUrl(escapeUrl(text)), text);
     EXPECT_EQ(gunzip(gzip(text)), text);
+    EXPECT_EQ(unsqueeze(squeeze(text)), text);
     EXPECT_EQ(fromBase64(toBase64(text)).value_or(""), text);
   }
   EXPECT_EQ(escapeUrl("a b/花~"), "a%20b%2F%E8%8A%B1~");
@@ -156,6 +158,11 @@ TEST(Codecs, RefuseWhatIsDamaged) {
   EXPECT_FALSE(gunzip(packed, 99'999));
   EXPECT_FALSE(gunzip(packed.substr(0, packed.size() - 1)));
   EXPECT_FALSE(gunzip("no gzip"));
+  packed = squeeze(std::string(100'000, 'a'));
+  EXPECT_TRUE(unsqueeze(packed, 100'000));
+  EXPECT_FALSE(unsqueeze(packed, 99'999));
+  EXPECT_FALSE(unsqueeze(packed.substr(0, packed.size() - 1)));
+  EXPECT_FALSE(unsqueeze(""));
 }
 
 }  // namespace

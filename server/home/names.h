@@ -8,12 +8,16 @@ namespace server {
 void checkName(const std::string& name, int code);
 void checkProfile(const std::string& text);
 
-// Takes the four names of a request; an empty one stays as it was.
+// Whether there is nothing to read in it.
+bool isBlank(const std::string& name);
+
+// Takes the four names of a request; where nothing was written, the old one stays.
 template <class Request>
 void setNames(User::SvUser& user, const Request& asked) {
   auto set = [](std::string& name, const std::string& asked, int code) {
+    if (isBlank(asked)) return;
     checkName(asked, code);
-    if (!asked.empty()) name = asked;
+    name = asked;
   };
   set(user.first_name, asked.first_name, Code::REGIST_FIRST_NAME_NG_WORD);
   set(user.last_name, asked.last_name, Code::REGIST_LAST_NAME_NG_WORD);

@@ -120,7 +120,7 @@ void begin(Player& player, const Account& account) {
 Player Player::load(Caller& caller) {
   const std::string& account = caller.account.account;
   auto text = caller.store.load(account, kName);
-  Player player = text ? *QRVFW::Common::Json::readRecord<Player>(*text) : Player();
+  Player player = text ? readKept<Player>(*text) : Player();
   auto wallet = server::load<Wallet>(caller.store, account, Wallet::kName);
   player.user.cp = copyOf(User::SvCp{wallet.buy, wallet.free});
   if (!text) begin(player, caller.account);

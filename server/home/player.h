@@ -114,6 +114,7 @@ struct Player {
   void give(Util::SvRewardPack& pack, const Records<Util::SvPrize>& prizes, int cause);
   void raiseParamMax(Util::SvRewardPack& pack, int chara, int type, int levels);
   // Puts a prize into the present box.
+  static constexpr int kPresentDays = 30;
   void send(const Util::SvPrize& prize, int cause, std::string text);
   Records<Util::SvPresent> waitingPresents() const;  // without those that have expired
 

@@ -1,5 +1,6 @@
 #include "game/api/player/menu.h"
 
+#include "platform/text/font.h"
 #include "platform/values/strings.h"
 #include "server/home/home.h"
 #include "server/home/missions.h"
@@ -117,6 +118,18 @@ const PlayerAnswer<CharaSelectInfoRequest> kChoice([](const auto&, Player&) {
   return reply;
 });
 
+// It comes first in her deck, and shows there.
+void putIntoDeck(Player& player, int idol, int photo) {
+  for (auto& decks : player.decks)
+    for (auto& deck : decks->deck_list) {
+      if (decks->chara_id != idol || !deck->is_main) continue;
+      auto& photos = deck->card_id_list;
+      erase_if(photos, [&](int id) { return id == photo; });
+      photos.insert(photos.begin(), photo);
+      photos.resize(player.user.deck_card);
+    }
+}
+
 const PlayerAnswer<CharaSelectRequest> kChosen([](const auto& asked, Player& player) {
   auto* card = welcomeCard(asked.chara_id);
   if (!card || player.is_chara_selected)
@@ -124,6 +137,7 @@ const PlayerAnswer<CharaSelectRequest> kChosen([](const auto& asked, Player& pla
   player.is_chara_selected = true;
   Util::SvRewardPack pack;
   player.give(pack, prizeOf(GameDef::PRIZE_TYPE_CARD, card->id, 1), AddCauseDef::TUTORIAL_CHARA_SELECT);
+  putIntoDeck(player, asked.chara_id, card->id);
   // From now on she greets on the home screen.
   player.select_card.insert(player.select_card.begin(), copyOf(User::SvSelectCard{card->id, 0}));
   player.select_card.pop_back();
@@ -141,6 +155,8 @@ struct NameTable {
 };
 
 void check(const std::string& text, int longest, int code) {
+  if (!platform::Font::regular().hasAll(text))
+    throw Refused{code, "絵文字など、使用できない\n文字が含まれています。"};
   std::string lower = platform::lowerCase(text);
   for (const std::string& word : rules<NameTable>().ng_words)
     if (lower.find(word) != std::string::npos) throw Refused{code, "使用できない言葉が含まれています。"};
@@ -150,7 +166,11 @@ void check(const std::string& text, int longest, int code) {
 
 }  // namespace
 
-void checkName(const std::string& name, int code) { check(name, rules<NameTable>().longest, code); }
+bool isBlank(const std::string& name) { return platform::Font::regular().isBlank(name); }
+void checkName(const std::string& name, int code) {
+  if (name.find('\n') != std::string::npos) throw Refused{code, "名前は1行で入力してください。"};
+  check(name, rules<NameTable>().longest, code);
+}
 void checkProfile(const std::string& text) {
   check(text, rules<NameTable>().longest_profile, Code::MAKE_USER_PROFILE_NG_WORD);
 }

@@ -80,6 +80,33 @@ TEST_F(PlayerTest, ANewPlayerHasWhatTheScreensNeed) {
                                      Field(&Tutorial::SvTutorialFlag::val, 0)))));
 }
 
+// One member after the other has been something else in an older version: a number where there is a list, a
+// list where there is a number.
+TEST_F(PlayerTest, WhatAnOlderVersionKeptDiffersOnlyInWhatHasChanged) {
+  std::map<std::string, std::string> kept;
+  change([&](Player& player) {
+    player.user.user_name = "かもめP";
+    player.note("story");
+    Player::eachField(player, [&](std::string_view name, auto& field) {
+      Common::Json::writeValue(kept[std::string(name)], field);
+    });
+  });
+  for (auto& [changed, was] : kept) {
+    SCOPED_TRACE(changed);
+    std::string text;
+    for (auto& [name, value] : kept) {
+      bool isList = value.starts_with('[') || value.starts_with('{');
+      const std::string& now = name != changed ? value : isList ? "7" : R"([{"a":[1]},2])";
+      if (!now.empty()) text += (text.empty() ? "{\"" : ",\"") + name + "\":" + now;
+    }
+    Store(folder_ / "server/server.db").save(Login::Manager::Account(), Player::kName, text + "}");
+    EXPECT_EQ(get<Chara::CharacterListRequest>().chara_list.size(), 18u);
+    EXPECT_EQ(get<Card::CardListRequest>().card_list.size(), changed == "cards" ? 0u : 18u);
+    EXPECT_EQ(get<User::UserDataRequest>().user_data->user_name, changed == "user" ? "" : "かもめP");
+    EXPECT_TRUE(get<Home::HomeRequest>().body);
+  }
+}
+
 TEST_F(PlayerTest, EveryDayBringsItsLoginBonusOnce) {
   auto first = get<Home::HomeRequest>();
   ASSERT_TRUE(first.login_bonus);
@@ -116,7 +143,10 @@ TEST_F(PlayerTest, NamesAndBirthdayAreChecked) {
                {"なみ", "運営", "カモ", "かもめ", Code::REGIST_LAST_NAME_NG_WORD},
                {"なみ", "港", "WWW.", "かもめ", Code::REGIST_NICK_NAME_NG_WORD},
                {"なみ", "港", "カモ", "かもめかもめかもめかもめかもめ", Code::REGIST_USER_NAME_NG_WORD},
-               {"なみ", "港", "カモ", "かもめ", 0}};
+               {"なみ🐟", "港", "カモ", "かもめ", Code::REGIST_FIRST_NAME_NG_WORD},
+               {"なみ", "港", "カモ", "かも\nめ", Code::REGIST_USER_NAME_NG_WORD},
+               {"なみ", "港", "カモ", "かもめ", 0},
+               {"なみ", "　", "", "かもめ", 0}};
   for (auto& [first, last, nick, user, code] : names)
     EXPECT_EQ(refusal<Tutorial::RegistUserInfoRequest>(first, last, nick, user), code) << user;
   EXPECT_EQ(refusal<Tutorial::RegistUserBirthdayRequest>(2, 30), Code::USER_BIRTHDAY_INVALID);
@@ -150,6 +180,8 @@ TEST_F(PlayerTest, TheFirstIdolIsChosenOnce) {
   auto& idol = *offer.unit_list[1]->list[2];
   EXPECT_EQ(get<Tutorial::CharaSelectRequest>(idol.chara).add_card[0]->base_id, idol.card);
   EXPECT_EQ(refusal<Tutorial::CharaSelectRequest>(idol.chara), Code::ILLEGAL_ARGUMENT);
+  for (auto& decks : get<Card::CardListRequest>().deck)
+    EXPECT_EQ(decks->deck_list[0]->card_id_list[0] == idol.card, decks->chara_id == idol.chara);
   EXPECT_TRUE(get<Card::CardTopRequest>().is_box_badge);
   EXPECT_EQ(get<Card::CardBoxRequest>().badge_list[0]->card_id, idol.card);
   EXPECT_EQ(get<Card::CardAlbumRequest>().badge_list[0]->card_id, idol.card);

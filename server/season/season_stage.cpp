@@ -1,4 +1,5 @@
 #include <numeric>
+#include <set>
 
 #include "game/api/play/minigame_play.h"
 #include "server/season/season.h"
@@ -101,22 +102,32 @@ std::pair<Array<int>, int> Season::play(const SvMinigameBase& game, const Array<
       if (one->id == chara) cast.push_back(one.get()), passion.push_back(one->tension);
 
   Array<int> scores(unit.size());
+  std::set<std::pair<std::size_t, int>> lasting;  // skills that are in effect until the end
   for (int param : game.program_param_list) {
     // Somebody asks for help: the right item excites her most, any other less. One who didn't ask gains
     // little.
     int help = habit_ == Habit::Thoughtful ? 0 : habit_ == Habit::Random ? any(3) : std::min(any(3), 1);
-    double& asked = passion[habit_ == Habit::Random ? any(passion.size())
-                                                    : std::ranges::min_element(passion) - passion.begin()];
-    asked = std::min(
-        1.0, asked + game.passion_up_rate_list[help] +
-                 game.passion_up_value_list[help] * static_cast<double>(unit.size()) / game.passion_max);
+    std::size_t asked =
+        habit_ == Habit::Random ? any(passion.size()) : std::ranges::min_element(passion) - passion.begin();
+    double gain = game.passion_up_rate_list[help] +
+                  game.passion_up_value_list[help] * static_cast<double>(unit.size()) / game.passion_max;
+    passion[asked] = std::min(1.0, passion[asked] + gain);
+    auto works = [&](const Chara::SvCharaSkillBase& skill, std::size_t slot) {
+      enum { kExcited = 1, kGift = 3, kPresent = 7 };
+      if (lasting.contains({slot, skill.id})) return true;
+      bool isDue = skill.fire_type == kExcited                               ? passion[slot] >= 1
+                   : skill.fire_type == kGift || skill.fire_type == kPresent ? slot == asked && help == 0
+                                                                             : true;
+      if (!isDue || chance(dice_) * 100 >= skill.fire_rate) return false;
+      if (skill.fire_count == 0) lasting.insert({slot, skill.id});
+      return true;
+    };
     for (std::size_t slot = 0; slot < unit.size(); ++slot) {
       auto value = [&](int number) {
         double value = cast[slot]->score.at(number - 1) * (roles[slot] == number ? rule.like : 1);
         for (int id : progress.performance.skills.at(slot)) {
           auto* skill = find(master().CharacterSkill, id);
-          if (skill && skill->type == 2 && static_cast<int>(skill->val_c) == number &&
-              chance(dice_) * 100 < skill->fire_rate)
+          if (skill && skill->type == 2 && static_cast<int>(skill->val_c) == number && works(*skill, slot))
             value *= 1 + (skill->val_a + skill->val_b) / 100;
         }
         return value;

@@ -75,6 +75,17 @@ class ServerTest : public testing::Test {
     return *result;
   }
 
+  // A device that registers, as text; one counter is one request, however often it is sent.
+  std::string regist(const std::string& counter, const std::string& key = Settings::get("default_key")) {
+    Http::Connection connection;
+    connection.EncryptKey = key;
+    connection.AddField("platform", "2");
+    connection.AddField("_tm_", counter);
+    connection.Request(server->url() + "RegistAccount.do", true);
+    until([&] { return !connection.IsBusy(); });
+    return connection.IsError() ? "" : connection.Bytes();
+  }
+
   Login::HttpRequestDelegate http = [](std::shared_ptr<Http::Request> request, Login::HttpFinished finished,
                                        bool, bool) {
     using platform::Callback;

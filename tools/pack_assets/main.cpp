@@ -10,6 +10,7 @@
 
 #include "platform/files/files.h"
 #include "tools/pack_assets/offer.h"
+#include "tools/pack_assets/packs.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ void pack(const fs::path& descriptions, const fs::path& content, const fs::path&
   fs::path folder = output / "Android" / version / "ja";
 
   auto offers = readOffers(descriptions, content);
+  addPacks(descriptions / "packs/packs.xml", content, offers);
   std::set<fs::path> offered;
   for (auto& offer : offers) {
     write(folder / "assets" / offer.name, offer.bytes);

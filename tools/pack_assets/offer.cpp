@@ -6,35 +6,19 @@
 
 #include "platform/assets/file/bundle_file.h"
 #include "platform/files/files.h"
+#include "tools/pack_assets/pattern.h"
 
 namespace {
 
 namespace fs = std::filesystem;
 using pugi::xml_node;
 
-// "card_*.png" or "idol_??.png": one place that stands for many.
-struct Pattern {
-  explicit Pattern(const std::string& text) {
-    std::size_t begin = std::min(text.find_first_of("*?"), text.size());
-    std::size_t end = std::min(text.find_first_not_of("*?", begin), text.size());
-    before = text.substr(0, begin), wild = text.substr(begin, end - begin), after = text.substr(end);
-  }
-  // What the open place stands for in this text; false when the text doesn't fit.
-  bool fits(const std::string& text, std::string& filled) const {
-    if (text.size() < before.size() + after.size() || !text.starts_with(before) || !text.ends_with(after))
-      return false;
-    filled = text.substr(before.size(), text.size() - before.size() - after.size());
-    return filled.find('/') == std::string::npos &&
-           (wild == "*" ? !filled.empty() : filled.size() == wild.size());
-  }
-  std::string fill(const std::string& with) const { return before + (wild.empty() ? "" : with) + after; }
-  std::string before, wild, after;
-};
-
 class Reader {
  public:
   Reader(fs::path descriptions, fs::path content)
-      : descriptions_(std::move(descriptions)), content_(std::move(content)), pictures_(content_ / "art") {}
+      : descriptions_(std::move(descriptions)),
+        content_(std::move(content)),
+        pictures_(content_ / "art", content_ / "webp") {}
 
   void read(const fs::path& file) {
     pugi::xml_document document;
@@ -77,7 +61,7 @@ class Reader {
 
   std::string bytesOf(xml_node element, const std::string& filled) const {
     std::string source = Pattern(from(element)).fill(filled);
-    if (element.attribute("sprite")) return pictures_.png(source);
+    if (element.attribute("sprite")) return pictures_.file(source);
     for (auto& folder : {descriptions_, content_})
       if (auto bytes = platform::Files::read(folder / source)) return *bytes;
     throw std::runtime_error("no file " + source);
@@ -95,6 +79,7 @@ class Reader {
     std::string kind = element.name();
     offer.raw = kind == "raw";
     if (!offer.raw && kind != "bundle") throw std::runtime_error(kind + " is neither a bundle nor raw");
+    if (value("spare") == "true" && names_.contains(offer.name)) return;
     if (!platform::Files::isSafeName(offer.name) || !names_.insert(offer.name).second)
       throw std::runtime_error("\"" + offer.name + "\" is no name, or is there twice");
 

@@ -1,14 +1,44 @@
 #include "tools/pack_assets/pictures.h"
 
+#include <webp/encode.h>
+
 #include <pugixml.hpp>
 
 #include "platform/core/fields.h"
 #include "platform/files/files.h"
 #include "platform/render/bitmap.h"
+#include "platform/values/digest.h"
 
 using platform::Bitmap;
 
-Pictures::Pictures(std::filesystem::path art) : art_(std::move(art)) {
+namespace {
+
+std::string toWebP(const std::string& png, const std::string& name) {
+  auto picture = Bitmap::decode({reinterpret_cast<const std::uint8_t*>(png.data()), png.size()}, name);
+  if (!picture) throw std::runtime_error(name + " is damaged");
+  constexpr int kEffort = 4;  // of 9
+  WebPConfig config;
+  WebPPicture from;
+  WebPMemoryWriter to;
+  if (!WebPConfigInit(&config) || !WebPConfigLosslessPreset(&config, kEffort) || !WebPPictureInit(&from))
+    throw std::runtime_error("another version of libwebp than it was built for");
+  WebPMemoryWriterInit(&to);
+  from.use_argb = 1;
+  from.width = picture->width, from.height = picture->height;
+  from.writer = WebPMemoryWrite, from.custom_ptr = &to;
+  bool done =
+      WebPPictureImportRGBA(&from, picture->pixels.data(), picture->width * 4) && WebPEncode(&config, &from);
+  std::string bytes(reinterpret_cast<const char*>(to.mem), to.size);
+  WebPPictureFree(&from);
+  WebPMemoryWriterClear(&to);
+  if (!done) throw std::runtime_error(name + " can't be written as WebP");
+  return bytes;
+}
+
+}  // namespace
+
+Pictures::Pictures(std::filesystem::path art, std::filesystem::path kept)
+    : art_(std::move(art)), kept_(std::move(kept)) {
   pugi::xml_document list;
   if (auto result = list.load_file((art_ / "sprites.xml").c_str()); !result)
     throw std::runtime_error(art_.string() + "/sprites.xml: " + result.description());
@@ -18,6 +48,16 @@ Pictures::Pictures(std::filesystem::path art) : art_(std::move(art)) {
       one.file = picture.attribute("file").value();
       platform::fromText(one.rect, sprite.attribute("rect").value());
     }
+}
+
+std::string Pictures::file(const std::string& name) const {
+  std::string source = png(name);
+  std::filesystem::path kept = kept_ / (platform::md5Text(source) + ".webp");
+  if (auto bytes = platform::Files::read(kept)) return *bytes;
+  std::string bytes = toWebP(source, name);
+  if (auto error = platform::Files::write(kept, bytes))
+    throw std::runtime_error(kept.string() + ": " + error.message());
+  return bytes;
 }
 
 std::string Pictures::png(const std::string& name) const {

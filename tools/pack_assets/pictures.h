@@ -6,12 +6,13 @@
 
 #include "platform/core/math.h"
 
-// The pictures that content names, each as a PNG file of its own.
+// The pictures that content names, each as a file of its own: WebP without loss, two thirds of a PNG.
 class Pictures {
  public:
-  // `art` holds the drawn pictures with their list, sprites.xml. Throws std::runtime_error, as do the others.
-  explicit Pictures(std::filesystem::path art);
-  std::string png(const std::string& name) const;
+  // `art` holds the drawn pictures with their list, sprites.xml. What has been written once lies in `kept`,
+  // since it takes long. Throws std::runtime_error, as do the others.
+  Pictures(std::filesystem::path art, std::filesystem::path kept);
+  std::string file(const std::string& name) const;
   const auto& all() const { return pictures_; }
 
  private:
@@ -19,6 +20,7 @@ class Pictures {
     std::string file;
     platform::Box rect;  // counted from the lower left corner
   };
-  std::filesystem::path art_;
+  std::string png(const std::string& name) const;
+  std::filesystem::path art_, kept_;
   std::map<std::string, Picture> pictures_;
 };

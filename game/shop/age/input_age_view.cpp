@@ -21,6 +21,7 @@ platform::Ref<InputAgeView> InputAgeView::CreateAgeInputWindow(Type type,
   self->birthday->setActive(type == Type::INPUT);
   self->complete->setActive(type == Type::COMPLETE);
   if (type == Type::INPUT) self->SetBirthdayItem();
+  self->SetBackKey(kJustCloses);  // nothing is bought then
   self->SetButton(0, "OK", BUTTON_COLOR::Blue,
                   {self,
                    [self, pressed] {

@@ -17,6 +17,7 @@ Ref<DrumView> DrumView::Create(const std::string& title, const std::string& desc
   DrumView* self = window.get();
   self->descriptionText->setText(description);
   self->MakeContent(numbers);
+  self->SetBackKey(kJustCloses);
   self->SetButton(
       0, "OK", BUTTON_COLOR::Blue,
       {self,
