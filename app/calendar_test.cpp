@@ -278,12 +278,12 @@ TEST_F(CalendarTest, AutoWaitsWhereThePlayerWantsToChoose) {
   shot("calendar_two_ways");
   EXPECT_TRUE(ADVAutoPlayManager::Instance().isAutoPlay);
   EXPECT_EQ(days().autoPlayBlockDataList().size(), 2u);
-  ASSERT_TRUE(taps({"ui_common_mask", "text:空き樽を運ぶ"}));
-  comes("Training.Event");
-  EXPECT_EQ(Day::svAdvCalendarBlk->id, 5);
-  read(true);
-  returns();
-  frames(40);
+  // The tap chooses, and AUTO goes on from there.
+  ASSERT_TRUE(taps({"text:空き樽を運ぶ"}));
+  ASSERT_TRUE(waitsFor("the days after it", [] { return passedDays() > 5; }));
+  EXPECT_TRUE(ADVAutoPlayManager::Instance().isAutoPlay);
+  auto home = ask<ChapterHomeRequest>();
+  EXPECT_EQ(home->calendar->block_list[4]->state, kPassed);
   shot("calendar_way_taken");
 }
 

@@ -1,4 +1,5 @@
 #include "app/testing/chapter_game.h"
+#include "game/data/card_data.h"
 #include "game/data/chara_data.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
@@ -38,7 +39,7 @@ class ChapterResultTest : public ChapterGame {
   // Past whatever still comes, back to the chapters.
   static void leave() {
     waitsFor("the chapters", [] {
-      for (const char* what : {"text:OK", "text:閉じる", "text:NEXT"})
+      for (const char* what : {"text:OK", "text:閉じる", "ui_skill_appeal", "text:NEXT"})
         if (Driver::tappable(what)) return taps({what}), false;
       return scene() == "Training.ChapterSelect";
     });
@@ -66,6 +67,17 @@ class ChapterResultTest : public ChapterGame {
 
 TEST_F(ChapterResultTest, PaysPageByPageAndLeadsBackToTheChapters) {
   playChapter(kScoreB);
+  // A new player's photos have no stories, so there is one more.
+  auto photo = std::make_shared<CardData::SvCard>();
+  photo->base_id = 131;
+  ASSERT_TRUE(CardData::update(photo));
+  alter("ChapterEnd.do", [](std::string reply) {
+    std::string none = R"("card_list":[])";
+    auto at = reply.find(none);
+    EXPECT_NE(at, reply.npos);
+    return reply.replace(at, none.size(), R"("card_list":[{"old_episode_rank":0,"new_episode_rank":1,
+        "card":{"base_id":131,"lv":1,"max_lv":20,"epsd_point":50,"num":1}}])");
+  });
   constexpr int kLearner = 6;
   int before = points(kLearner);
   // The calendar finds no day left.
@@ -75,6 +87,8 @@ TEST_F(ChapterResultTest, PaysPageByPageAndLeadsBackToTheChapters) {
   shot("result_stamp");
   ASSERT_TRUE(goOn("text:OK", "treasure"));
   ASSERT_TRUE(goOn("text:閉じる", "first_clear"));
+  ASSERT_TRUE(goOn("text:閉じる", "others"));
+  ASSERT_TRUE(goOn("ui_skill_appeal", "appeal", 40));
   ASSERT_TRUE(goOn("text:このあと行く", "new_chapters"));
   ASSERT_TRUE(goOn("text:詳細確認", "rank"));
   ASSERT_TRUE(goOn("text:閉じる", "detail"));
@@ -123,6 +137,13 @@ TEST_F(ChapterResultTest, EachRankHasItsMedalAndItsTreasure) {
     EXPECT_EQ(failed->active(), rank < 3);
     ASSERT_TRUE(goOn("text:OK", "treasure_" + std::to_string(rank)));
   }
+  // Without a word about the producer that page is left out.
+  auto producer = won.find("\"user\":{\"old_lv\"");
+  ASSERT_NE(producer, won.npos);
+  won.replace(producer, 6, "\"none\"");
+  leave();
+  open();
+  leave();
 }
 
 TEST_F(ChapterResultTest, GuidesExplainTheFirstResult) {

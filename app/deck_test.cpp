@@ -99,7 +99,13 @@ TEST_F(DeckTest, ATeamIsChosenByHandAndGoesOnStage) {
   tapIdol(idol);
   EXPECT_EQ(deck()->idolAt(3), 0);
   look("deck_empty");
-  ASSERT_TRUE(taps({"text:OK"}));
+  ASSERT_TRUE(Driver::tappable("text:OK"));
+  auto button = *Driver::tappable("text:OK");
+  for (int i = 0; i < 6; ++i) {  // an impatient finger; 準備完了 comes to the same place
+    platform::InputFeed::tap(button);
+    frames(4);
+  }
+  EXPECT_FALSE(Driver::tappable("text:閉じる")) << "it has asked who is missing";
   frames(20);
   EXPECT_LT(shownScore(), before);
   ASSERT_TRUE(taps({"text:準備完了"}));

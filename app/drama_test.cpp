@@ -2,6 +2,7 @@
 
 #include "app/testing/chapter_walk.h"
 #include "framework/sound/bgm_player.h"
+#include "framework/sound/sheets.h"
 #include "game/data/tutorial.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
@@ -155,6 +156,8 @@ TEST_F(Drama, PlayedByHandFromTheFlyerToTheResult) {
   look("director", {30});
   ASSERT_TRUE(waitsFor("the shooting", [] { return isAt(eState::BGFilmFadeIn); }));
   for (int i = 0; i < 12; ++i) look("cuts" + std::to_string(i), {50});
+  for (auto* sounds : {"bgm_drama_01", "voice_mg"})
+    EXPECT_TRUE(QRVFW::CRI::Sound::Sheets::loaded(sounds)) << sounds << " is silent";
   ASSERT_TRUE(waitsFor("the climax", [] { return isAt(eState::AppealChance); }));
   cheer();
   ASSERT_TRUE(waitsFor("its pictures", [] { return isAt(eState::ClimaxCutStart); }));
@@ -201,6 +204,8 @@ TEST_F(Drama, IsExplainedAndCanBePausedAndGivenUp) {
   ASSERT_TRUE(taps({"text:再開"}));
   frames(20);
   EXPECT_FALSE(game()->IsPause);
+  for (auto& idol : game()->waitingRoom->CharData->charStatusList)
+    EXPECT_LT(std::abs(idol->charUI->node().position().x), 667) << "her mark isn't above her any more";
   platform::Tree::pause(true);  // the player has to answer a call
   platform::Tree::pause(false);
   frames(20);

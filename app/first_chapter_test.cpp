@@ -10,6 +10,7 @@ TEST_F(FirstChapterTest, IsReadByHandUntilItsStage) {
 }
 TEST_F(FirstChapterTest, ReadsItselfThroughALesson) {
   walk("the day after the lesson", kAuto, [] { return today() > 3; });
+  EXPECT_EQ(readingTaps_, 1) << "the next day reads itself as well";
 }
 
 }  // namespace

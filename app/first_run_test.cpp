@@ -19,6 +19,7 @@ class FirstRunTest : public StoryGame {
  protected:
   FirstRunTest() {
     server::beginsWithFirstRun = true;
+    hasDownloads = false;
     server::dice.seed(7);
   }
   ~FirstRunTest() override {
@@ -112,11 +113,21 @@ class FirstRunTest : public StoryGame {
 
 TEST_F(FirstRunTest, LeadsFromTheTitleToHomeWhateverInterruptsIt) {
   switchOn();
+  plays("the names", [] { return Driver::tappable("ui_entry_name/user").has_value(); });
+  types("ui_entry_name/user", "🐟");
+  ASSERT_TRUE(waitsFor("the rule", [] { return Driver::tappable("text:OK"); }));
+  shot("first_run_refused_name");
   for (int step : kSteps) {
     SCOPED_TRACE(step);
     plays("the step", [&] { return nextStep() == step; });
     ASSERT_FALSE(HasFailure());
     if (step != kSteps[0] && !leavesAll()) restart();
+    if (step != Step::STEP_ADV_PROLOGUE || leavesAll()) continue;
+    // Its chapter begins, and the server never hears that the step has.
+    refuse("SetTutorialFlag.do");
+    plays("the prologue", [] { return scene() == "Training.Event"; });
+    allow("SetTutorialFlag.do");
+    restart();
   }
   plays("its end", [] { return !Tutorial::IsTutorial() && scene() == "Home"; });
   EXPECT_EQ(Tutorial::NowTutorialID, 0);

@@ -1,4 +1,5 @@
 #include "app/testing/chapter_game.h"
+#include "app/testing/show_player.h"
 #include "game/chara/sd_character.h"
 #include "game/data/chara_data.h"
 #include "game/minigame/common/mg_context.h"
@@ -17,7 +18,7 @@ using Vexa::MGContext;
 using Vexa::MiniGameDataManager;
 
 // A player who chooses a game, plays it and comes back for the next one. Leaves pictures of the way.
-class FreePlay : public ChapterGame {
+class FreePlay : public ShowPlayer<ChapterGame> {
  protected:
   FreePlay() {
     start();
@@ -78,7 +79,6 @@ class FreePlay : public ChapterGame {
            });
   }
   static bool goOnStage() { return taps({"text:準備完了", "text:ライブ開始"}) && comes("MiniGame.MG00"); }
-  static platform::Ref<MG00::MG00Main> show() { return MG00::MG00Main::sMG00GameMain; }
   static bool begins() {
     return waitsFor("the song", [] { return show() && show()->mMode >= MG00::Mode::Game; });
   }
@@ -139,6 +139,12 @@ TEST_F(FreePlay, FromHomeToTheStageAndBack) {
   frames(20);
   turn(1);
   EXPECT_EQ(MGContext::data().GetGameId(), first);
+  platform::InputFeed::tap({660, 190});  // the next one, and back
+  frames(40);
+  EXPECT_EQ(MGContext::data().GetGameId(), first + 1);
+  platform::InputFeed::tap({660, 490});
+  frames(40);
+  EXPECT_EQ(MGContext::data().GetGameId(), first);
 
   ASSERT_TRUE(taps({"text:獲得アイテム"}));
   frames(20);
@@ -156,7 +162,9 @@ TEST_F(FreePlay, FromHomeToTheStageAndBack) {
   auto& forecast = *deck()->frontView->ScoreCheck()->ParamInfo();
   int promised = forecast.PredictionScore - forecast.specialAppealScore;
   for (auto& idol : deck()->SelectCharaList) idol.setSkillList = {};
-  ASSERT_TRUE(goOnStage() && playsToTheEnd());
+  ASSERT_TRUE(taps({"stamina/card/more"}) && goOnStage());
+  EXPECT_EQ(MGContext::data().UseSp, 2);
+  ASSERT_TRUE(playsToTheEnd());
 
   // The parts bring what the deck promised; passion comes on top, and so would skills.
   int scored = 0;

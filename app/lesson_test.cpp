@@ -61,12 +61,15 @@ TEST_F(LessonDayTest, WhoeverIsChosenLearnsWhatWasPromised) {
   frames(10);
   shot("lesson_chosen");
   ASSERT_TRUE(taps({"text:これで決定！"}));
+  int block = engine().SceneNum();
   film("show");
-  ASSERT_TRUE(waitsFor("the result", [] { return Driver::tappable("text:次へ").has_value(); }));
-  frames(10);
-  shot("lesson_result_0");
-  frames(25);
-  shot("lesson_result_1");
+  // She has been seen to gain: nothing tells it again.
+  ASSERT_TRUE(waitsFor("the story", [&] {
+    EXPECT_FALSE(Driver::tappable("ui_daily_result") || Driver::tappable("text:次へ"));
+    return engine().SceneNum() > block;
+  }));
+  frames(20);
+  shot("lesson_over");
   EXPECT_EQ(abilityOf(chosen.chara_id), before + promised);
   read(true);
   EXPECT_TRUE(comes("Training.Calendar"));
@@ -90,20 +93,17 @@ TEST_F(LessonDayTest, TheFirstOneIsExplained) {
   frames(30);
   EXPECT_EQ(frame().ChoiceID(), 2);
   ASSERT_TRUE(taps({"text:これで決定！"}));
-  ASSERT_TRUE(waitsFor("the result", [] { return Driver::tappable("text:次へ").has_value(); }));
-  EXPECT_NE(Progress::CheckTutorialStatus(kFlag), 0);
+  EXPECT_TRUE(waitsFor("the server's word", [] { return Progress::CheckTutorialStatus(kFlag) != 0; }));
 }
 
 TEST_F(LessonDayTest, TwoLearnTogetherWithTheHelpOfPhotos) {
+  constexpr int kPairDay = 8;
+  goHome();
+  while (nextBlock()->id != kPairDay) liveDays(1, 0);
+  ASSERT_EQ(enterDay(), kPairDay);
   auto& lesson = *Day::res->data->lesson;
-  lesson.type = 11;
-  lesson.pair = 7;
+  ASSERT_TRUE(lesson.pair);
   for (auto& idol : lesson.chara_list) {
-    idol->exclusion = idol->chara_id == lesson.pair;
-    idol->up_param = {0, 0, 0, 31, 0, 94, 0};
-    idol->up_chara = {lesson.pair};
-    idol->sp_disp = {std::make_shared<::HttpRequest::Util::SvKV_IntStr>(1, ""),
-                     std::make_shared<::HttpRequest::Util::SvKV_IntStr>(2, "1.5")};
     // Any photos will do.
     idol->card_list.clear();
     for (auto& owned : CardData::getList()) {
@@ -126,6 +126,10 @@ TEST_F(LessonDayTest, TwoLearnTogetherWithTheHelpOfPhotos) {
   shot("lesson_photos");
   ASSERT_TRUE(taps({"text:閉じる", "text:これで決定！"}));
   film("pair");
+  // What the partner has gained is still to be told.
+  ASSERT_TRUE(waitsFor("the result", [] { return Driver::tappable("text:次へ").has_value(); }));
+  frames(40);
+  shot("lesson_partner");
   ASSERT_TRUE(taps({"text:発動スキル"}));
   frames(20);
   shot("lesson_skills");

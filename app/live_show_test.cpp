@@ -1,9 +1,10 @@
-#include "app/testing/whole_game.h"
+#include "app/testing/show_player.h"
 #include "framework/sound/bgm_player.h"
 #include "game/data/tutorial.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
 #include "game/minigame/live/live_main.h"
+#include "platform/render/renderer.h"
 #include "server/clock.h"
 
 namespace {
@@ -12,19 +13,23 @@ using namespace Vexa::Scenes::MiniGame::MG00;
 using Music = QRVFW::CRI::Sound::BGM::Player;
 
 // A whole live show, from home to home. Leaves pictures of its moments.
-class LiveShow : public WholeGame {
+class LiveShow : public ShowPlayer<WholeGame> {
  protected:
-  static platform::Ref<MG00Main> game() { return MG00Main::sMG00GameMain; }
+  static platform::Ref<MG00Main> game() { return show(); }
   static bool reaches(Mode mode) {
     return waitsFor("mode " + std::to_string(static_cast<int>(mode)),
                     [mode] { return !game() || game()->mMode >= mode; });
   }
-  // Takes pictures of a moment, so many frames apart.
+  // Takes pictures of a moment, so many frames apart. A phone has to draw them, with all that lies over the
+  // stage.
   static void look(const std::string& moment, std::initializer_list<int> steps) {
     int seen = 0;
     for (int step : steps) {
       frames(step);
       shot("live_" + moment + "_" + std::to_string(++seen));
+      auto drawn = platform::Renderer::counts();
+      EXPECT_LE(drawn.drawCalls, 120) << moment << ' ' << seen;
+      EXPECT_LE(drawn.vertices / 3, 120000) << moment << ' ' << seen;
     }
   }
 
@@ -50,22 +55,6 @@ class LiveShow : public WholeGame {
     ASSERT_TRUE(reaches(Mode::Game));
   }
 
-  // Gives an idol what she asks for, or the next best.
-  static void help(bool well) {
-    int wish = 0, chosen = 0;
-    for (int i = 0; i < 5; ++i)
-      if (auto idol = (*game()->mMGCharaManager)[i]; idol->mProposingData->mIsActiv)
-        chosen = i, wish = static_cast<int>(idol->mEmotionStatus);
-    constexpr platform::Vec2 kMiddle(667, 375);
-    platform::InputFeed::tap(platform::Vec2(game()->CharaIconManager->Item(chosen)->node().position()) +
-                             kMiddle);
-    frames(18);
-    constexpr const char* kItems[] = {"items/light", "items/balloons", "items/sticks"};
-    ASSERT_TRUE(taps({kItems[well ? wish : (wish + 1) % 3]}));
-  }
-  static bool nextTurn() {
-    return waitsFor("a turn", [] { return game()->mMG00Action->IsStart; });
-  }
   // Through the result, if there is one, to whatever comes behind it.
   static bool leaves() {
     server::clockLead += 3 * 60'000;  // no song is that short
@@ -78,16 +67,6 @@ class LiveShow : public WholeGame {
       frames(10);
       return false;
     });
-  }
-  // Taps each star when it is so far on its way.
-  static void tapStars(float when) {
-    auto& notes = *game()->mMGAppealChance->node().find("notes")->component<NotesManager>();
-    for (int i = 0; i < 1200 && !game()->mMGAppealChance->IsEnd(); ++i) {
-      if (!notes.flying().empty() && notes.flying().front() && notes.flying().front()->mCount >= when)
-        platform::InputFeed::tap({667, 212});
-      frames(1);
-      if (i % 150 == 120) shot("live_stars_" + std::to_string(i / 150));
-    }
   }
 };
 
@@ -106,9 +85,14 @@ TEST_F(LiveShow, PlayedWellItEndsWithASpecialAppeal) {
   ASSERT_TRUE(reaches(Mode::Result));
   look("result", {60, 100});
   ASSERT_TRUE(leaves());
+  EXPECT_GT(gain(), 1.3) << "playing well has to pay";
   auto& result = Vexa::MGContext::data().resultScoreData;
   EXPECT_EQ(result.charScore.size(), 5u);
   EXPECT_GT(result.spAppealScore, 0);
+  for (auto& part : Vexa::MGContext::data().LiveDeepResultData.supportActionList) {
+    EXPECT_EQ(part.actionId, part.msgId) << "she got something else than was tapped";
+    EXPECT_EQ(part.reactionType, 0);
+  }
 }
 
 // Nobody does anything for two minutes. What is heard, the song's clock and the dance stay together, also
@@ -147,6 +131,7 @@ TEST_F(LiveShow, LeftAloneItGoesOnInTimeWithTheMusic) {
   ASSERT_EQ(game()->mGameProcMode, MG00Main::GameProcMode::LinkSkillFalse);
   look("lost", {60});
   ASSERT_TRUE(leaves());
+  EXPECT_LT(gain(), 1.13);
   auto& report = Vexa::MGContext::data().LiveDeepResultData;
   ASSERT_EQ(report.supportActionList.size(), 5u);
   EXPECT_EQ(report.supportActionList[3].reactionType, 4);
@@ -185,6 +170,7 @@ TEST_F(LiveShow, CanBeLeftAndGoneOnWith) {
   shot("live_pause");
   EXPECT_EQ(game()->GetItemLimit(), rest);
   ASSERT_TRUE(taps({"text:再開"}));
+  frames(20);  // the window goes
   help(false);
   frames(20);
   ASSERT_TRUE(taps({"pause/ui_btn_pause", "text:リタイア"}));

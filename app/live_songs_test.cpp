@@ -33,7 +33,7 @@ TEST_F(LiveSongs, BeginWithTheirShows) {
   for (int step : {20, 30, 40, 50, 60, 70, 80, 100, int(QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_MG_START)})
     Guides::tutorial_status->flag_list.push_back(
         std::make_shared<HttpRequest::Tutorial::SvTutorialFlag>(step, Guides::kSeen));
-  constexpr int kFirst = 101, kOpen = 103, kOnWeakDevice = 106;
+  constexpr int kFirst = 101, kOpen = 103, kOnWeakDevice = 106, kFirstEvening = 1101;
   for (int song = kFirst; song <= kOpen; ++song) {
     QRVFW::Scene::Manager::ChangeSceneNoReturn("LiveTest", song);
     ASSERT_TRUE(waitsFor("song " + std::to_string(song), [song] {
@@ -45,24 +45,25 @@ TEST_F(LiveSongs, BeginWithTheirShows) {
   }
   QRVFW::Scene::Manager::ChangeSceneNoReturn("Home");
   ASSERT_TRUE(comes("Home"));
-  for (int song = kOpen + 1; song < kFirst + Rehearsal::kSongs; ++song) {
+  for (int show = kOpen - kFirst + 2; show <= Rehearsal::kShows; ++show) {
+    int song = show > Rehearsal::kSongs ? kFirstEvening : kFirst + show - 1;
     bool isWeak = song == kOnWeakDevice;
     VexaCameraLowResolution::SetPerformance(!isWeak);
-    auto stage = Rehearsal::begin(song - kFirst + 1);
+    auto stage = Rehearsal::begin(show);
     ASSERT_TRUE(waitsFor("stage " + std::to_string(song), [stage] { return stage->IsLoadEnd(); }));
     stage->m_goNext = true;
     listen(*stage, song);
     bool hasScreen = stage->GetStage()->name() == "stage_theatre";
     EXPECT_EQ(stage->IsPlayMovie(), hasScreen && !isWeak) << song;
     if (hasScreen) {  // without the home screen and its window
-      auto show = [](bool home) {
+      auto showHome = [](bool home) {
         QRVFW::uGUI::Manager::Root()->setActive(home);
         Vexa::Util::Cam::Manager::EnableCameraBlur(home);
       };
-      show(false);
+      showHome(false);
       frames(1);
       shot("live_screen_" + std::to_string(song));
-      show(true);
+      showHome(true);
     }
     stage->node().remove();
   }

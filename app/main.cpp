@@ -3,15 +3,16 @@
 #include <chrono>
 #include <cstdio>
 #include <future>
-#include <thread>
 
 #include "app/driver.h"
 #include "app/new_template.h"
 #include "app/options.h"
+#include "app/pace.h"
 #include "framework/http/manager.h"
 #include "game/boot/init_scene.h"
 #include "game/data/context.h"
 #include "game/data/hooks.h"
+#include "platform/audio/output.h"
 #include "platform/core/core.h"
 #include "platform/files/folders.h"
 #include "platform/render/window.h"
@@ -22,39 +23,20 @@
 
 namespace {
 
-using Seconds = std::chrono::duration<double>;
 using FirstScene = Vexa::Scenes::Init::Scene;
 
-// Real time passes; a frame lasts as long as the target frame rate says, or less when a reply has come: what
-// follows from it shouldn't wait.
-void waitForFrame(std::chrono::steady_clock::time_point& last, float& seconds) {
-  constexpr double kLeast = 1 / 120.;
-  auto sinceLast = [&] { return Seconds(std::chrono::steady_clock::now() - last).count(); };
-  std::this_thread::sleep_for(Seconds(kLeast - sinceLast()));
-  double rest = 1.0 / platform::Clock::targetFrameRate() - sinceLast();
-  if (platform::Outside::workUnderWay() > 0)
-    platform::Outside::waitForWork(rest);
-  else
-    std::this_thread::sleep_for(Seconds(rest));
-  auto now = std::chrono::steady_clock::now();
-  seconds = std::min(static_cast<float>(Seconds(now - last).count()), 1 / 3.f);
-  last = now;
-}
-
 int play(const Options& options) {
+  constexpr double kLongest = 1 / 3.;  // what no frame follows in one step
   Driver driver(options);
-  auto last = std::chrono::steady_clock::now();
-  float seconds = 0;
+  Pace pace;
   std::optional<int> result;
   while (!result && !platform::Loop::quitting()) {
-    if (options.headless) {
-      seconds = 1.f / static_cast<float>(platform::Clock::targetFrameRate());
-      // The stepped clock never runs ahead of what is outside.
-      platform::Outside::waitForWork(seconds);
-    } else {
-      waitForFrame(last, seconds);
-    }
-    platform::Loop::frame(seconds);
+    double seconds = 1.0 / platform::Clock::targetFrameRate();
+    if (options.headless)
+      platform::Outside::waitForWork(seconds);  // the stepped clock never runs ahead of what is outside
+    else
+      seconds = std::min(pace.next(), kLongest);
+    platform::Loop::frame(static_cast<float>(seconds));
     result = driver.step();
   }
   return result.value_or(0);
@@ -145,6 +127,7 @@ int main(int count, char** words) {
   else if (!passing)
     localServer.emplace();
   if (options->headless) platform::Clock::stepReal(true);
+  if (!options->sound.empty()) platform::Output::record(options->sound);
   bool draws = !options->headless || !options->shot.empty();
   if (draws) platform::Sprite::get("icon/home")->texture();  // what all screens show is unpacked meanwhile
   if (draws && !(options->headless ? platform::Window::openHeadless() : platform::Window::open("Talvinn"))) return 1;

@@ -9,6 +9,7 @@
 #include "game/minigame/common/mg_context.h"
 #include "game/training/common/auto_play.h"
 #include "game/training/common/handover.h"
+#include "platform/ui/text.h"
 #include "platform/values/random.h"
 #include "server/clock.h"
 #include "server/dice.h"
@@ -36,13 +37,14 @@ class MiniGameResult : public ChapterGame {
     auto deck = ask<MinigameDeckSelectRequest>(game, int{isAdv});
     Array<int> none = {0, 0, 0};
     int appeal = deck->link_skill_list.empty() ? 0 : deck->link_skill_list[0]->id;
-    ask<MinigameDeckFixedRequest>(game, isAdv ? 0 : 2, deck->recommand_deck, none, none, none, none, none,
+    ask<MinigameDeckFixedRequest>(game, isAdv ? 0 : 3, deck->recommand_deck, none, none, none, none, none,
                                   appeal, int{isAdv});
     ask<MinigamePreStartRequest>(game, Array<std::int64_t>(), int{isAdv});
     ask<MinigameStartRequest>(int{isAdv});
     server::clockLead += 3 * 60'000;
 
     auto& play = MGContext::data();
+    play.UseSp = 3;
     play.SetGameId(game);
     play.IsEvent = false;
     std::vector<Vexa::MGUseCharaData> unit;
@@ -220,6 +222,7 @@ TEST_F(MiniGameResult, PaysStepByStepInFreePlay) {
   frames(20);
   look("prizes");
   EXPECT_GT(things(), before);
+  EXPECT_EQ(platform::Node::any("ItemBase")->find("times/txt")->component<platform::Text>()->text(), "×3");
   ASSERT_TRUE(taps({"text:活動詳細"}));
   frames(20);
   look("details");

@@ -17,6 +17,7 @@ constexpr std::string_view kHelp = R"(Talvinn
   --until SCENE        ends once that scene has control and nothing is loading;
                        with 1 when it hasn't come after --frames N (3000)
   --shot FILE.png      a picture of the last frame
+  --sound FILE.wav     with --headless: what would have been heard
   --tap WHAT           taps an object as soon as it can be tapped: its name, the end of its path
                        (row_2/left) or the text that it shows (text:OK); may be repeated
   --data DIR           where the device keeps its files
@@ -43,6 +44,7 @@ std::optional<Options> readOptions(int count, char** words) {
          return error == std::errc() && *end == 0 && options.frames > 0;
        }},
       {"--shot", into(options.shot)},
+      {"--sound", into(options.sound)},
       {"--tap", [&](const std::string& value) { return options.taps.push_back(value), !value.empty(); }},
       {"--data", into(options.data)},
       {"--server", into(options.server)},

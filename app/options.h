@@ -11,7 +11,7 @@ struct Options {
   std::string scene;         // starts at this one
   std::string until;         // ends once this scene has settled
   int frames = 3000;         // gives up after that many
-  std::filesystem::path shot;
+  std::filesystem::path shot, sound;
   std::vector<std::string> taps;
   std::filesystem::path data;
   std::string server;

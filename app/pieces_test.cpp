@@ -15,6 +15,7 @@
 #include "platform/render/window.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/controls/button.h"
+#include "platform/ui/controls/input_field.h"
 #include "platform/ui/controls/scroll_view.h"
 #include "platform/ui/controls/toggle.h"
 #include "platform/ui/image.h"
@@ -162,6 +163,23 @@ TEST_F(Pieces, ControlsAnswerTaps) {
   EXPECT_FALSE(screen->find("drop_down/Dropdown List"));
 }
 
+TEST_F(Pieces, TheCaretStandsBesideTheLastLetter) {
+  auto field = screen->componentBelow<InputField>();
+  auto text = field->node().find("area/txt")->component<Text>();
+  field->beginEdit();
+  for (bool wraps : {false, true}) {
+    text->setWraps(wraps);
+    field->setText("灯台");
+    run(2);
+    auto glyphs = glyphsOf(*text);
+    ASSERT_EQ(glyphs.size(), 2u);
+    Vec2 caret = EventSystem::screenPoint(*field->node().find("area/caret"));
+    EXPECT_NEAR(caret.x - glyphs[1].middle.x, text->fontSize() / 2., 3);
+    EXPECT_NEAR(caret.y, glyphs[1].middle.y, 3);
+  }
+  picture("pieces_caret");
+}
+
 TEST_F(Pieces, ListScrolls) {
   auto list = screen->find("board/list");
   auto bar = list->find("bar/area/handle");
@@ -247,6 +265,9 @@ TEST_F(Pieces, StripsShowWhatTheServerTold) {
   };
   for (const char* text : {"灯台の支配人", "62%", "66/100", "1:40", "50/40", "1,250", "99+", "新しいレッスン"})
     EXPECT_TRUE(shows(text)) << text;
+  Common::Header::Manager::SetHeadStatusUserName("<size=300>灯");  // plain text
+  auto name = Node::any("ui_status_part")->find("strip/player/name")->component<Text>();
+  EXPECT_LT(name->preferredHeight(), 60);
   EXPECT_FALSE(shows("第1章をクリア"));
   EXPECT_TRUE(tap("Menu5/lock"));
   run(20);

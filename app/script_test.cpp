@@ -1,10 +1,12 @@
 #include "app/testing/whole_game.h"
+#include "framework/http/define_game.h"
 #include "framework/ui/manager.h"
 #include "game/api/play/event_end.h"
 #include "game/story/engine/script_engine.h"
 #include "game/story/player/script_controller.h"
 #include "game/training/common/handover.h"
 #include "platform/files/files.h"
+#include "server/play/scripts.h"
 
 namespace {
 
@@ -20,6 +22,7 @@ class ScriptTest : public WholeGame {
     Vexa::Context::firstScene = "DramaTest";
     platform::Templates::create("Boot");
     waitsFor("list of scripts", [] { return Driver::tappable("text:every_command").has_value(); });
+    platform::Node::any("DramaTest")->setActive(false);  // it would cover the stage
     log_ = platform::Log::subscribe([this](auto& line) {
       if (line.kind != Kind::Info) complaints.push_back(line.message);
     });
@@ -43,7 +46,11 @@ class ScriptTest : public WholeGame {
         texts.clear();
         for (auto& record : engine->textLogDataList) texts.push_back(record.text);
       }
-      const char* next = engine->IsChoiceEnable() ? "cell_select_talk1/root_cell_btn/btn" : "txt_tap";
+      const char* next = engine->IsChoiceEnable() ? answer : "txt_tap";
+      if (!pictures.empty() && Driver::tappable(next)) {
+        frames(20);
+        shot(pictures + std::to_string(1000 + engine->SceneNum()).substr(1));
+      }
       if (Driver::tappable(next)) taps({next});
       return false;
     });
@@ -52,6 +59,8 @@ class ScriptTest : public WholeGame {
   }
 
   std::vector<std::string> complaints;
+  const char* answer = "cell_select_talk1/root_cell_btn/btn";
+  std::string pictures;  // leaves one of each line, under this name
 
  private:
   int log_ = 0;
@@ -69,6 +78,25 @@ TEST_F(ScriptTest, EveryCommandPlays) {
   EXPECT_EQ(complaints, (std::vector<std::string>{"Script Error:[swich] unknown param weather",
                                                   "サーバーからレッスンデータが取得できていません。",
                                                   "サーバーからミニゲーム情報を取得していません。"}));
+}
+
+TEST_F(ScriptTest, AStoryOfTheAlbumEndsOnlyWhenTheReaderSaysYes) {
+  auto player = QRVFW::uGUI::Manager::Create<ScriptController>("Prefabs/Scenes/Drama/DramaScene");
+  bool isOver = false;
+  player->isStoryMode = true;
+  player->EnableMenuBtn(true);
+  player->SetSceneEndCallback(platform::Callback<>::always([&] { isOver = true; }));
+  player->AwakeStoryScene();
+  player->SetLoadAsset("text\tPLAYER\t\tはじまり\n\ntext\tPLAYER\t\tおわり\n");
+  waitsFor("first line", [&] { return player->component<ScriptEngine>()->IsTextActive(); });
+  frames(20);
+  ASSERT_TRUE(taps({"btn_menu", "text:ドラマ終了", "text:いいえ"}));
+  frames(60);
+  EXPECT_FALSE(isOver);
+  ASSERT_TRUE(taps({"text:ドラマ終了", "text:はい"}));
+  frames(60);
+  EXPECT_TRUE(isOver);
+  player->node().remove();
 }
 
 TEST_F(ScriptTest, AFaultCostsItsLineOnly) {
@@ -101,6 +129,30 @@ TEST_F(ScriptTest, AFaultCostsItsLineOnly) {
   auto texts = read(script);
   EXPECT_EQ(texts.size(), std::size(kFaults) + 2);
   EXPECT_EQ(texts.back(), "おわり");
+}
+
+// The first story has all that it names. STORY=100201/2 reads that one and leaves a picture of each line in
+// build/pictures, ANSWER=2 with the second answers: whoever changes a story looks at it.
+TEST_F(ScriptTest, AStoryHasWhatItNames) {
+  std::string name = "100100/1";
+  if (const char* other = std::getenv("STORY")) {
+    name = other;
+    pictures = "story_" + name + "_";
+    std::ranges::replace(pictures, '/', '_');
+  }
+  if (std::getenv("ANSWER")) answer = "cell_select_talk2/root_cell_btn/btn";
+  // Those of photos get their titles and pictures from the server.
+  int photo = 0, episode = 0;
+  bool isPhoto = std::sscanf(name.c_str(), "photo/%d_%d", &photo, &episode) == 2;
+  auto texts =
+      read(isPhoto ? server::readScript(QRVFW::Server::GameDef::SCRIPT_TYPE_CARDID, photo, episode)
+                   : *platform::Files::read(platform::Folders::content() / "scripts" / (name + ".txt")));
+  EXPECT_FALSE(texts.empty());
+  // What only a day of a chapter has.
+  std::erase_if(complaints, [](auto& told) {
+    return told.starts_with("Script Error:[swich] unknown param") || told.starts_with("サーバーから");
+  });
+  EXPECT_EQ(complaints, std::vector<std::string>());
 }
 
 }  // namespace

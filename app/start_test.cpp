@@ -6,6 +6,7 @@
 #include "game/home/home_scene.h"
 #include "game/ui/window/text_window.h"
 #include "platform/files/files.h"
+#include "platform/services/billing.h"
 #include "server/route.h"
 
 namespace {
@@ -16,6 +17,7 @@ namespace fs = std::filesystem;
 class StartTest : public WholeGame {
  protected:
   StartTest() {
+    hasDownloads = false;
     for (auto& [path, route] : server::routes())
       route.answer = [this, path = path, own = own_[path] = route.answer](auto& fields, auto& caller) {
         Fault fault = brokenRequest();
@@ -130,6 +132,28 @@ TEST_F(StartTest, ARefusedAccountCanBeLeft) {
   EXPECT_NE(platform::Files::read(files() / "files/preferences")->find(refused), std::string::npos);
 }
 
+// Something was paid for, and the server can't credit it now.
+TEST_F(StartTest, APurchaseThatIsRefusedAgainAndAgainKeepsNobodyOut) {
+  auto store = [] { return dynamic_cast<platform::ScriptedStore*>(&platform::BillingService::get()); };
+  switchOn();
+  ASSERT_TRUE(plays("Home"));
+  ASSERT_TRUE(store());
+  for (int code : {0, -2, 50001}) {
+    SCOPED_TRACE(code);
+    breakRequest({"iap/CompleteIapPurchaseGooglePromo.do", code});
+    if (code == 0) store()->detectPurchase("jp.talvinn.promo.lantern");
+    switchOff();
+    switchOn();
+    ASSERT_TRUE(plays("Home"));
+    EXPECT_EQ(store()->pendingCount(), 1);
+  }
+  breakRequest({});
+  switchOff();
+  switchOn();
+  ASSERT_TRUE(plays("Home"));
+  EXPECT_EQ(store()->pendingCount(), 0);
+}
+
 TEST_F(StartTest, NobodyPlaysOnWhileTheDeviceFailsToKeepTheAccount) {
   fs::path preferences = files() / "files/preferences";
   // Folders in the place of files can neither be read nor written.
@@ -196,8 +220,7 @@ TEST_F(StartTest, GoesOnWithTheDownloadWhereItFailed) {
 TEST_F(StartTest, BeginsAgainFromAnywhere) {
   switchOn();
   ASSERT_TRUE(playsAndTaps("text:開始"));
-  frames(60);
-  ASSERT_TRUE(scene() == "AssetDownload");
+  ASSERT_TRUE(comes("AssetDownload"));
   Vexa::Scenes::Init::Scene::ReBoot();
   ASSERT_TRUE(plays("Home"));
   std::size_t objects = 0;
@@ -238,7 +261,7 @@ TEST_F(StartTest, TheBackKeyAsksWhetherToLeaveWhereverThePictureCanBeTapped) {
   frames(40);
   platform::InputFeed::tap(*Driver::tappable("picture"));
   EXPECT_FALSE(asks());
-  EXPECT_TRUE(Driver::tappable("text:はじめから"));
+  EXPECT_TRUE(Driver::tappable("picture")) << "the question about the first run has closed";
 
   ASSERT_TRUE(plays("Home"));
   ASSERT_TRUE(playsAndTaps("text:閉じる"));

@@ -1,4 +1,5 @@
 #include "app/testing/story_game.h"
+#include "framework/sound/voice_player.h"
 #include "game/story/script/skip_log.h"
 #include "game/story/windows/choice_frame2.h"
 #include "server/route.h"
@@ -42,8 +43,19 @@ TEST_F(StoryTest, ADayIsReadByTapsByItselfAndSkipped) {
   ASSERT_TRUE(taps({"text:ログ"}));
   frames(20);
   shot("story_log");
-  ASSERT_TRUE(taps({"text:閉じる", "btn_menu", "hide"}));
+  using Voices = QRVFW::CRI::Sound::Voice::Player;
+  Voices::Stop();
+  ASSERT_TRUE(taps({"voice"}));
+  EXPECT_TRUE(Voices::IsPlaying(0)) << "what was spoken can be heard again";
+  ASSERT_TRUE(taps({"text:閉じる", "btn_menu", "btn_auto", "hide"}));
   EXPECT_FALSE(Driver::tappable("btn_menu"));
+  // By itself nothing comes back, and nothing is missed meanwhile.
+  int block = engine().SceneNum();
+  frames(300);
+  EXPECT_EQ(engine().SceneNum(), block);
+  EXPECT_FALSE(Driver::tappable("btn_auto"));
+  ASSERT_TRUE(taps({"txt_tap"}));
+  EXPECT_TRUE(Driver::tappable("btn_auto") && player()->isAutoMode());
   read(true);
   EXPECT_TRUE(isPassed(day));
 
@@ -71,9 +83,11 @@ TEST_F(StoryTest, ADayGoesOnAfterAKillAndAfterAFailure) {
   loadScripts(kChapter);
   EXPECT_EQ(enterDay(), day);
 
-  // The server won't end it: the player is told, and gets out.
+  // The server won't end it: the player is told once, though the story was skipping, and gets out.
   own_ = eventEnd().answer;
-  eventEnd().answer = [](auto&, auto&) {
+  int asked = 0;
+  eventEnd().answer = [&asked](auto&, auto&) {
+    ++asked;
     QRVFW::Http::Response refusal;
     refusal.res_code = 30000;
     return "{" + server::commonMembers(refusal) + "}";
@@ -81,9 +95,12 @@ TEST_F(StoryTest, ADayGoesOnAfterAKillAndAfterAFailure) {
   waitsFor("message", [&] {
     if (Driver::tappable("cell_select_talk1/root_cell_btn/btn"))
       taps({"cell_select_talk1/root_cell_btn/btn"});
-    if (Driver::tappable("txt_tap")) taps({"txt_tap"});
+    if (player() && engine().IsStarted() && !player()->isSkipMode() && Driver::tappable("btn_skip"))
+      taps({"btn_skip"});
     return Driver::tappable("text:OK").has_value();
   });
+  frames(60);
+  EXPECT_EQ(asked, 1);
   shot("story_failure");
   ASSERT_TRUE(taps({"text:OK"}));
   waitsFor("way out", [&] { return !player() || !player()->node().active(); });

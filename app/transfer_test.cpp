@@ -1,6 +1,7 @@
 #include "app/testing/whole_game.h"
 #include "framework/account/login_manager.h"
 #include "platform/ui/text.h"
+#include "server/clock.h"
 
 namespace {
 
@@ -41,7 +42,11 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
   ASSERT_TRUE(taps({"text:引き継ぐ", "text:OK"}));
   ASSERT_TRUE(taps({"text:キャンセル", "text:引き継ぎ", "text:引き継ぎコード入力"}));
   type(id, "wrong");
-  ASSERT_TRUE(taps({"text:引き継ぐ", "text:OK"}));
+  for (int guess = 0; guess < 5; ++guess) ASSERT_TRUE(taps({"text:引き継ぐ", "text:OK"}));
+  ASSERT_TRUE(taps({"text:引き継ぐ"}) && waitsFor("the answer", [] { return Driver::tappable("text:OK"); }));
+  shot("transfer_pause");
+  ASSERT_TRUE(taps({"text:OK"}));
+  server::clockLead += 61'000;
   EXPECT_NE(Login::Account(), account);
 
   ASSERT_TRUE(taps({"text:キャンセル", "text:引き継ぎ", "text:引き継ぎコード入力"}));
@@ -52,6 +57,7 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
   ASSERT_TRUE(taps({"picture", "text:同意する", "text:開始"}));
   EXPECT_TRUE(comes("Home"));
   EXPECT_EQ(Login::Account(), account);
+  server::clockLead = 0;
 }
 
 }  // namespace

@@ -67,7 +67,18 @@ TEST_F(UnitDayTest, TheWholeUnitIsChosenAtOnceAndTheDayEnds) {
   ASSERT_TRUE(taps({"change/5"}));
   frames(20);
   shot("unit_guests");
-  ASSERT_TRUE(taps({"text:閉じる"}));
+  // A finger on her face chooses her, and the back button closes the panel before it leaves.
+  auto unit = Unit::instance->GetCharaList();
+  auto faces =
+      platform::Node::any("FrontUI")->find("anim_root/02_chara_select/root_02/card_all/scroll/content/0");
+  for (const char* face : {"1", "2"})
+    platform::InputFeed::tap(platform::EventSystem::screenPoint(*faces->find(face))), frames(10);
+  EXPECT_NE(Unit::instance->GetCharaList(), unit);
+  frames(20);
+  ASSERT_TRUE(taps({"line/back"}));
+  frames(20);
+  EXPECT_FALSE(Driver::tappable("text:閉じる"));
+  EXPECT_EQ(scene(), "Training.MemberProduce");
   ASSERT_TRUE(taps({"columns/2"}));
   frames(20);
   shot("unit_photos");
@@ -87,11 +98,13 @@ TEST_F(UnitDayTest, TheWholeUnitIsChosenAtOnceAndTheDayEnds) {
   ASSERT_TRUE(
       taps({"null_ui_itemicon_m_item_01/icon/root/base", "null_ui_itemicon_m_item_03/icon/root/base"}));
   shot("unit_items");
-  // An item has expired meanwhile: the player chooses again.
+  // An item has expired meanwhile: the player is back at the unit, and chooses again.
   refuse("ChapterEventEnd.do", 30000);
   ASSERT_TRUE(taps({"text:決定", "text:OK"}));
   EXPECT_EQ(scene(), "Training.MemberProduce");
   allow("ChapterEventEnd.do");
+  ASSERT_TRUE(taps({"columns/2", "text:閉じる", "foot/next/face"}));
+  frames(20);
   ASSERT_TRUE(taps({"null_ui_itemicon_m_item_01/icon/root/base", "text:決定"}));
   leavesUnitDay();
   EXPECT_TRUE(isUnitDayOver());
@@ -102,6 +115,10 @@ TEST_F(UnitDayTest, WhatHasChangedIsSavedOrTakenBack) {
   enterUnitDay();
   // Her second deck is empty at first.
   auto deck = [] { return Context::data().GetChapterDeck(6)->deck_list[1]->card_id_list; };
+  // A guest alone is worth the question.
+  ASSERT_TRUE(taps({"foot/all/btn_anim_root", "text:OK", "line/back", "text:破棄する"}));
+  leavesUnitDay();
+  enterUnitDay();
   auto before = deck();
   auto fill = [] {
     bool isOpen = taps({"columns/1"});
@@ -163,7 +180,7 @@ TEST_F(UnitDayTest, DecksAreEditedOutsideAChapter) {
   auto decks = platform::Node::any("ui_deckedit")->component<Unit>();
   decks->OnClickChara(5);
   frames(15);
-  ASSERT_TRUE(taps({"null_number_icon/2", "null_02_ui_btn_m_white/btn_anim_root", "text:OK"}));
+  ASSERT_TRUE(taps({"null_number_icon/2", "null_02_ui_btn_m_white/btn_anim_root", "text:OK", "text:閉じる"}));
   ASSERT_TRUE(waitsFor("photos", [&] { return decks->changes().size() == 1; }));
   EXPECT_EQ(decks->changes()[0].charaId, 6);
   ASSERT_TRUE(taps({"line/back", "text:保存する", "text:OK"}));

@@ -8,6 +8,7 @@
 #include "game/api/play/event_start.h"
 #include "game/api/play/minigame_play.h"
 #include "game/api/play/script.h"
+#include "game/api/records/minigame_master.h"
 #include "game/data/connection.h"
 #include "game/story/script/script_manager.h"
 #include "server/clock.h"
@@ -86,7 +87,7 @@ class ChapterGame : public WholeGame {
   }
 
   // Lives through days of the chapter under way by requests alone: the best idol in each lesson, and so much
-  // scored on stage.
+  // scored on stage by each idol on average.
   static void liveDays(int most, int score) {
     using namespace ::HttpRequest::Adv;
     while (most-- > 0) {
@@ -121,8 +122,24 @@ class ChapterGame : public WholeGame {
     ask<MinigamePreStartRequest>(game, Array<std::int64_t>(), 1);
     ask<MinigameStartRequest>(1);
     server::clockLead += 2 * 60'000;
-    ask<MinigameResultRequest>(game, Array<int>(deck->recommand_deck.size(), score), deck->recommand_deck, 1,
-                               score / 10);
+    // Each brings her share, as far as playing well can take her: the server believes no more.
+    constexpr double kPlayedWell = 1.35;
+    auto program = Vexa::Context::data().basedata()->GetMinigameBase(game);
+    std::vector<double> plain;
+    double sum = 0;
+    for (int idol : deck->recommand_deck)
+      for (auto& info : deck->chara_info_list) {
+        if (info->id != idol) continue;
+        double points = 0;
+        for (int parameter : program->program_param_list)
+          points += info->score.at(parameter - 1) + info->plus_param_score;
+        plain.push_back(points);
+        sum += points;
+      }
+    double factor = std::min(kPlayedWell, score * static_cast<double>(plain.size()) / sum);
+    Array<int> scores(0);
+    for (double points : plain) scores.push_back(static_cast<int>(points * factor));
+    ask<MinigameResultRequest>(game, scores, deck->recommand_deck, 1, score / 10);
   }
 
  private:

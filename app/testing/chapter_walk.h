@@ -27,6 +27,8 @@ class ChapterWalk : public StoryGame {
     constexpr int kStep = 600;  // milliseconds
     if (Vexa::Scenes::MiniGame::Common::MGGameMain::sMGGameMain) server::clockLead += kStep;
   }
+  int readingTaps_ = 0;  // how often the reader had to ask for their way of reading
+
   // Until that is so.
   template <class Condition>
   bool walk(const std::string& where, const char* reading, Condition isThere) {
@@ -64,6 +66,7 @@ class ChapterWalk : public StoryGame {
       if (!Driver::tappable(what) || isOn(what)) continue;
       if (what == kUnitReady && !std::exchange(hasUnit_, true)) what = "foot/all/btn_anim_root";
       look(what == idol ? "idol" : what);
+      readingTaps_ += what == reading;
       return taps({what});
     }
     return false;

@@ -3,12 +3,16 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "app/driver.h"
+#include "framework/assets/catalogue.h"
+#include "framework/core/settings.h"
 #include "framework/http/manager.h"
 #include "framework/scene/manager.h"
 #include "game/data/context.h"
 #include "platform/core/core.h"
+#include "platform/files/files.h"
 #include "platform/files/folders.h"
 #include "platform/input/input_feed.h"
 #include "platform/net/http_client.h"
@@ -16,6 +20,7 @@
 #include "platform/render/window.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
+#include "platform/values/format.h"
 #include "server/game_server.h"
 
 // The whole game for one test, with a server of its own and a finger that taps what can be seen.
@@ -55,8 +60,12 @@ class WholeGame : public testing::Test {
 
   // Each device keeps its own files.
   std::filesystem::path files(const std::string& device = "device") const { return folder_ / device; }
+  // A new device has downloaded everything but one small file: it asks as any other does, and nobody waits
+  // for the rest. Tests of the downloads themselves set this to false.
+  bool hasDownloads = true;
   void switchOn(const std::string& device = "device") {
     platform::Folders::setData(files(device));
+    if (hasDownloads && !std::filesystem::exists(files(device))) download();
     Vexa::Context::firstScene = "Init";
     platform::Templates::create("Boot");
   }
@@ -112,6 +121,25 @@ class WholeGame : public testing::Test {
   }
 
  private:
+  // Links to what the server offers, as if it had been fetched.
+  static void download() {
+    using namespace QRVFW;
+    auto offered = absolute(platform::Folders::content()) / "bundles/Android" /
+                   Common::Settings::get("asset_version") / "ja";
+    auto store = Ab::Location::AssetPath();
+    std::filesystem::create_directories(store / "assets");
+    std::ofstream hashes(store / "hash_file.txt");
+    bool isLeft = false;
+    auto listed = Ab::Catalogue(platform::Files::read(offered / "ab_list.txt").value_or("")).read(false);
+    for (auto& entry : *listed) {
+      bool isFirst = !entry->tags.empty() && entry->tags.front() == "first_load";
+      if (!isFirst && (entry->tags.empty() || entry->tags.front() != "init_load")) continue;
+      if (isFirst && !std::exchange(isLeft, true)) continue;
+      std::filesystem::create_symlink(offered / entry->FullPath(), store / entry->FullPath());
+      hashes << entry->name << ':' << platform::formatNumber(entry->hash, "X8") << '\n';
+    }
+  }
+
   std::filesystem::path folder_;
   std::unique_ptr<server::GameServer> server_;
 };

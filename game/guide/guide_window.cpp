@@ -34,8 +34,7 @@ platform::Ref<View> View::Create(const GuideList& list, platform::Callback<> clo
   window->SetButton(kClose, "閉じる", BUTTON_COLOR::White, {self, [] { Player::PlayCancel(); }}, true);
   window->SetButton(kNext, "次へ", BUTTON_COLOR::White, turns(&View::RightScroll), false);
   for (int button : {kBack, kClose, kNext}) frame->GetButton(button)->setInteractable(false);
-  window->_close_esc_clicker = frame->GetButton(kClose)->node().add<UIEscClicker>();
-  window->_close_esc_clicker->setEnabled(false);
+  window->SetBackKey(kClose);
 
   window->setUp(list);
   // Its pictures go before anybody opens the next guide, which has its own in the same group.
@@ -74,7 +73,6 @@ void View::turnTo(int page) {
   if (before == page) return;
   if (img_list[before] == img_list[page]) page_scroll->Jump();
   showPage();
-  _close_esc_clicker->setEnabled(page == 0);
 }
 
 void View::showPage() {

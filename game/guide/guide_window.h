@@ -2,7 +2,6 @@
 
 #include "game/api/records/player_master.h"
 #include "game/ui/parts/page_scroll.h"
-#include "game/ui/parts/touch_parts.h"
 #include "game/ui/window/base_window.h"
 
 namespace Vexa::Scenes::Tutorial::GuideWindow::UI {
@@ -33,7 +32,6 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   platform::Ref<platform::Node> cell_tex;
   platform::Ref<platform::Text> page_text, content_text;
   platform::Ref<platform::Button> left_arrow, right_arrow;
-  platform::Ref<UIEscClicker> _close_esc_clicker;
   std::vector<std::string> text_list, img_list;  // by page
   int page_ = 0;
   bool holdsImages_ = false;

@@ -1,5 +1,6 @@
 #include "game/menu/menu_scene.h"
 
+#include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
@@ -31,7 +32,7 @@ void Scene::Initialize_Init() {
   Header::Create(Common::UI::Header::TYPE::NORMAL);
   Title::Create({.title = "メインメニュー", .info = "項目を選択", .back = {this, [this] {
                                                                              Sound::PlayCancel();
-                                                                             OnBack();
+                                                                             QRVFW::Scene::Manager::BackSceneResultNothing();
                                                                            }}});
   Sound::PlayHomeBGM();
   requestMenu();

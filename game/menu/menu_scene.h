@@ -1,21 +1,19 @@
 #pragma once
 
 #include "framework/core/mode.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/menu/menu_view.h"
 
 namespace Vexa::Scenes::MainMenu {
 
 // The last tab of the footer: a grid of buttons that the server lists.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(SubState, None, Initialize, Wait, Main)
   static constexpr const char* GroupName = "MainMenu";
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
 

@@ -86,6 +86,14 @@ TEST_F(AnimationTest, MotionsBlendAndLayer) {
   animator->setTrigger("wave");
   animator->resetTriggers();
   EXPECT_EQ(places(2), std::pair(0.f, 0.f));
+
+  // A typo is heard of: whoever waits for the end of what it should start would wait for ever.
+  std::vector<std::string> told;
+  int log = Log::subscribe([&](const Log::Line& line) { told.push_back(line.message); });
+  animator->setTrigger("rest");
+  animator->setTrigger("wvae");
+  Log::unsubscribe(log);
+  EXPECT_THAT(told, ElementsAre("no trigger wvae in the animator a figure of window"));
   AnimatorController::elsewhere = nullptr;
   Motion::read = before;
 }

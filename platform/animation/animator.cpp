@@ -82,7 +82,16 @@ void Animator::setController(std::string path) {
 
 // ---------------------------------------------------------------- what game code asks for
 
+// Whoever waits for the end of what nothing starts waits for ever.
+void Animator::checkTrigger(std::string_view name) const {
+  if (!played_ || standard()) return;
+  for (auto& layer : played_->layer)
+    if (std::ranges::find(layer.transition, name, &AnimatorTransition::trigger) != layer.transition.end()) return;
+  Log::error("no trigger " + std::string(name) + " in the animator " + controller + " of " + node().path());
+}
+
 void Animator::setTrigger(std::string_view name) {
+  checkTrigger(name);
   resetTrigger(name);
   triggers_.emplace_back(name);
 }

@@ -82,6 +82,7 @@ class Animator final : public Component {
   };
 
   bool standard() const { return controller.empty(); }
+  void checkTrigger(std::string_view name) const;
   void enter(int layer, std::string_view name, float fade, float normalizedTime = 0);
   bool takeTransition(int layer);
   void step(int layer, float seconds);

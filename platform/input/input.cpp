@@ -25,8 +25,8 @@ struct State {
   std::vector<Touch> touches;
   int primary = -1;
   Vec2 pointer{0};
-  bool middleDown = false, escapeDown = false, escapeReleased = false;
-  std::string text, composition;
+  bool middleDown = false, escapeDown = false, escapeReleased = false, escapeAnswered = false;
+  std::string composition;
   std::vector<EditKey> keys;
 };
 struct Waiting {
@@ -34,7 +34,6 @@ struct Waiting {
   std::optional<Vec2> hover;
   std::optional<std::string> composition;
   bool middleDown = false, escapeDown = false, escapeReleased = false;
-  std::string text;
   std::vector<EditKey> keys;
 };
 State state;
@@ -89,12 +88,17 @@ void takeTouches() {
   if (auto hover = std::exchange(waiting.hover, {}); hover && state.touches.empty()) state.pointer = *hover;
 }
 
+// A quick press goes down in one frame and up in the next, too.
+void takeEscape() {
+  state.escapeDown = std::exchange(waiting.escapeDown, false);
+  if (state.escapeDown) state.escapeAnswered = false;
+  state.escapeReleased = !state.escapeDown && std::exchange(waiting.escapeReleased, false) && !state.escapeAnswered;
+}
+
 const LoopStep kStep(Phase::Outside, -50, [] {
   takeTouches();
+  takeEscape();
   state.middleDown = std::exchange(waiting.middleDown, false);
-  state.escapeDown = std::exchange(waiting.escapeDown, false);
-  state.escapeReleased = std::exchange(waiting.escapeReleased, false);
-  state.text = std::exchange(waiting.text, {});
   state.keys = std::exchange(waiting.keys, {});
   if (waiting.composition) state.composition = *std::exchange(waiting.composition, {});
 });
@@ -120,8 +124,11 @@ bool Input::pointerUp() { return primaryIs(Ended, Cancelled); }
 bool Input::middleDown() { return state.middleDown; }
 bool Input::escapeDown() { return state.escapeDown; }
 bool Input::escapeReleased() { return state.escapeReleased; }
+void Input::answerEscape() {
+  state.escapeDown = state.escapeReleased = false;
+  state.escapeAnswered = true;
+}
 
-const std::string& Input::text() { return state.text; }
 const std::vector<EditKey>& Input::keys() { return state.keys; }
 const std::string& Input::composition() { return state.composition; }
 void Input::setTakesText(bool takes) { platform::takesText = takes; }
@@ -133,9 +140,15 @@ void InputFeed::touch(std::int64_t finger, Touch::Phase phase, Vec2 position) {
 void InputFeed::hover(Vec2 position) { waiting.hover = position; }
 void InputFeed::middleButton() { waiting.middleDown = true; }
 void InputFeed::escape(bool down) { (down ? waiting.escapeDown : waiting.escapeReleased) = true; }
-void InputFeed::text(std::string_view typed) { waiting.text += typed; }
+void InputFeed::text(std::string_view typed) {
+  if (waiting.keys.empty() || waiting.keys.back().key != EditKey::Key::Text)
+    waiting.keys.push_back({.key = EditKey::Key::Text});
+  waiting.keys.back().text += typed;
+}
 void InputFeed::composition(std::string_view text) { waiting.composition = text; }
-void InputFeed::key(EditKey key) { waiting.keys.push_back(key); }
+void InputFeed::key(EditKey key) {
+  if (waiting.composition.value_or(state.composition).empty()) waiting.keys.push_back(std::move(key));
+}
 void InputFeed::cancelTouches() {
   for (auto& finger : state.fingers) touch(finger.device, Cancelled, finger.position);
 }

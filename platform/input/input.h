@@ -18,7 +18,7 @@ struct Touch {
   Vec2 delta{0};  // since the last frame
 };
 
-// A key that edits text, with what was held beside it.
+// A key that edits text, with what was held beside it, or text that was typed.
 struct EditKey {
   enum class Key {
     Left,
@@ -34,10 +34,12 @@ struct EditKey {
     SelectAll,
     Copy,
     Cut,
-    Paste
+    Paste,
+    Text
   };
   Key key;
   bool shift = false;
+  std::string text{};  // UTF-8, of Key::Text
 };
 
 // What the player did since the last frame. It changes once a frame only, before all else that the frame
@@ -61,9 +63,10 @@ class Input {
   // The device's back key.
   static bool escapeDown();
   static bool escapeReleased();
+  // One press does one thing: nobody else sees it from here on, nor its release.
+  static void answerEscape();
 
-  // What was typed in this frame, UTF-8, and the editing keys in their order.
-  static const std::string& text();
+  // What was typed in this frame, text and editing keys in their order.
   static const std::vector<EditKey>& keys();
   // What an input method is still composing; empty most of the time.
   static const std::string& composition();

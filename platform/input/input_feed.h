@@ -20,6 +20,7 @@ class InputFeed {
   static void escape(bool down);
   static void text(std::string_view typed);
   static void composition(std::string_view text);
+  // Lost while an input method composes: then the keys are its own.
   static void key(EditKey key);
   // All fingers are cancelled: the window has lost them.
   static void cancelTouches();

@@ -80,19 +80,41 @@ TEST_F(InputTest, SeveralFingersOrOne) {
   EXPECT_THAT(frame(), ElementsAre("0 Began 45"));
 }
 
-TEST_F(InputTest, KeysAndTextLastOneFrame) {
-  InputFeed::escape(true);
+TEST_F(InputTest, KeysAndTextKeepTheirOrderAndLastOneFrame) {
+  using Key = EditKey::Key;
   InputFeed::text("あ");
   InputFeed::text("い");
-  InputFeed::key({EditKey::Key::Backspace});
+  InputFeed::key({Key::Backspace});
+  InputFeed::text("う");
+  InputFeed::composition("え");
+  InputFeed::key({Key::Enter});  // the input method's
   frame();
-  EXPECT_TRUE(Input::escapeDown() && !Input::escapeReleased());
-  EXPECT_EQ(Input::text(), "あい");
-  EXPECT_EQ(Input::keys().size(), 1u);
+  std::string typed;
+  for (auto& key : Input::keys()) typed += key.key == Key::Text ? key.text : enumName(key.key);
+  EXPECT_EQ(typed, "あいBackspaceう");
+  frame();
+  EXPECT_TRUE(Input::keys().empty());
+}
+
+TEST_F(InputTest, OnePressOfTheBackKeyHasOneAnswer) {
+  auto seen = [] {
+    frame();
+    return std::pair(Input::escapeDown(), Input::escapeReleased());
+  };
+  const std::pair down(true, false), released(false, true), nothing(false, false);
+  for (bool isQuick : {false, true}) {
+    InputFeed::escape(true);
+    if (isQuick) InputFeed::escape(false);
+    EXPECT_EQ(seen(), down);
+    if (!isQuick) InputFeed::escape(false);
+    EXPECT_EQ(seen(), released);
+  }
+  InputFeed::escape(true);
+  EXPECT_EQ(seen(), down);
+  Input::answerEscape();
+  EXPECT_FALSE(Input::escapeDown());
   InputFeed::escape(false);
-  frame();
-  EXPECT_TRUE(!Input::escapeDown() && Input::escapeReleased());
-  EXPECT_TRUE(Input::text().empty() && Input::keys().empty());
+  EXPECT_EQ(seen(), nothing);
 }
 
 }  // namespace

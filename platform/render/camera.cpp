@@ -43,6 +43,12 @@ Ref<Camera> Camera::main() {
   return sorted.empty() ? nullptr : sorted.front();
 }
 
+Vec3 Camera::viewerOf(int layer) {
+  for (auto& camera : all())
+    if (!camera->orthographic() && camera->shows(layer)) return camera->node().position();
+  return {0, 1, 10};
+}
+
 Event<Camera&>& Camera::beforeDrawing() {
   static Event<Camera&> event;
   return event;

@@ -46,6 +46,14 @@ class Camera final : public Component {
   // Where it draws instead of on the screen; none: there.
   const std::shared_ptr<Texture>& target() const { return target_; }
   void setTarget(std::shared_ptr<Texture> target) { target_ = std::move(target); }
+  // What it draws on the screen becomes a picture first, with smooth edges, and `show` lays it there. `matte` tells
+  // how little solid shapes shine in it, see Renderer::setMatte.
+  struct Finish {
+    std::function<void(const Texture& picture)> show;
+    float matte = 0;
+  };
+  const Finish& finish() const { return finish_; }
+  void setFinish(Finish finish) { finish_ = std::move(finish); }
 
   // Points of the screen are in UI units from its lower left corner, points of the viewport go from 0 to 1.
   // z is the distance from the camera along its view.
@@ -68,6 +76,8 @@ class Camera final : public Component {
   static Ref<Camera> main();
   // All active ones in the order of drawing: those with a target first.
   static std::vector<Ref<Camera>> all();
+  // Where the first one stands that sees objects of that layer in perspective.
+  static Vec3 viewerOf(int layer);
 
   // Around each camera's drawing. Before it other pictures can be made, which phones pay for once its own has begun;
   // after it something can be laid over.
@@ -88,6 +98,7 @@ class Camera final : public Component {
   Color background_{0, 0, 0, 1};
   Box viewport_{0, 0, 1, 1};
   std::shared_ptr<Texture> target_;
+  Finish finish_;
 };
 
 // Whoever shows something hands it to the renderer for each camera; lower orders come first.

@@ -28,6 +28,11 @@ DrawnArea DrawnArea::part(const Box& part) const {
 
 unsigned DrawnArea::plain() const { return target && target->sampled_ ? target->frameBuffer_ : frameBuffer; }
 
+unsigned DrawnArea::plainDepth() const {
+  if (target) target->keepDepth();
+  return plain();
+}
+
 unsigned DrawnArea::readable() const {
   if (plain() != frameBuffer) target->resolve();
   return plain();

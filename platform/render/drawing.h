@@ -13,8 +13,9 @@ class DrawnArea {
  public:
   static DrawnArea of(const Texture& target);
   DrawnArea part(const Box& part) const;  // 0 to 1
-  // The buffer with a single sample for each pixel.
+  // The buffer with a single sample for each pixel. It has a depth only from the first `plainDepth` on.
   unsigned plain() const;
+  unsigned plainDepth() const;
   // What has been drawn so far can be copied from there.
   unsigned readable() const;
   void bind() const;

@@ -5,14 +5,14 @@
 #include "platform/render/material.h"
 #include "platform/render/renderer.h"
 #include "platform/render/texture.h"
-#include "platform/render/window.h"
 
 KNOWN(platform::Glow)
 
 namespace platform {
 namespace {
 
-constexpr int kFirst = 4;  // the largest one's part of the picture's width
+constexpr int kFirst = 4;         // the largest one's part of the picture's width
+constexpr float kPeople = 0.75f;  // how little they shine
 
 Vec2 sizeOf(const Texture& texture) { return {texture.width(), texture.height()}; }
 
@@ -24,50 +24,30 @@ void fit(std::shared_ptr<Texture>& texture, Vec2 size) {
 
 }  // namespace
 
-void Glow::enable() {
-  auto camera = component<Camera>();
-  if (!camera || camera->target() || !allowed_) return;
-  takePicture();
-  // What has a texture of its own is drawn before all that the screen gets: this one shows it when its time has come.
-  if (!shown_) shown_ = Node::create("shown", &node())->add<Camera>();
-  shown_->setDepth(camera->depth());
-  shown_->setClear(Camera::Clear::None);
-  shown_->setCullingMask(0);
-  listener_ = Camera::beforeDrawing().add({this, [this](Camera& drawn) {
-                                             if (component<Camera>()->target() != picture_) return;
-                                             if (&drawn.node() == &node()) Renderer::setMatte(0.75f);
-                                             if (&drawn == shown_.get()) shine();
-                                           }});
-}
-
-void Glow::takePicture() {
-  constexpr int kSamples = 4;
-  static std::weak_ptr<Texture> shared;
-  Vec2 size = glm::floor(Window::drawnSize());
-  picture_ = shared.lock();
-  if (!picture_ || sizeOf(*picture_) != size)
-    shared = picture_ = Texture::makeTarget(static_cast<int>(size.x), static_cast<int>(size.y), true, kSamples);
-  component<Camera>()->setTarget(picture_);
-}
-
 void Glow::update() {
-  if (picture_ && component<Camera>()->target() == picture_) takePicture();
+  auto camera = component<Camera>();
+  if (!camera || shines_ == allowed_) return;
+  if (!allowed_) return disable();
+  camera->setFinish({[this](const Texture& picture) { shine(picture); }, kPeople});
+  shines_ = true;
 }
 
 void Glow::disable() {
-  Camera::beforeDrawing().remove(listener_);
-  if (auto camera = component<Camera>(); camera && picture_ && camera->target() == picture_) camera->setTarget(nullptr);
+  if (auto camera = component<Camera>()) camera->setFinish({});
+  shines_ = false;
+  levels_ = sums_ = {};
+  soft_ = softer_ = nullptr;
 }
 
 // Down a chain of ever smaller pictures, and up again; on the way up each adds its own light.
-void Glow::shine() {
+void Glow::shine(const Texture& picture) {
   static Material &bright = *new Material("shine/bright"), &smaller = *new Material("shine/smaller"),
                   &larger = *new Material("shine/larger"), &behind = *new Material("shine/behind"),
                   &finished = *new Material("shine/finished");
   bright.set("cutoff", cutoff_);
-  const Texture* from = picture_.get();
+  const Texture* from = &picture;
   for (auto& level : levels_) {
-    bool isFirst = from == picture_.get();
+    bool isFirst = from == &picture;
     fit(level, sizeOf(*from) / static_cast<float>(isFirst ? kFirst : 2));
     Material& material = isFirst ? bright : smaller;
     material.set("reach", Vec2(isFirst ? 0.25f : 0.5f) / sizeOf(*level));
@@ -82,7 +62,7 @@ void Glow::shine() {
     from = sums_[i].get();
   }
   if (blur_ > 0) {
-    from = picture_.get();
+    from = &picture;
     for (auto* copy : {&soft_, &softer_}) {
       fit(*copy, sizeOf(*from) / (copy == &soft_ ? 4.f : 2.f));
       behind.set("reach", Vec2(copy == &soft_ ? 0.3f : 0.7f) / sizeOf(**copy));
@@ -95,7 +75,7 @@ void Glow::shine() {
   finished.set("glow", sums_[0]);
   finished.set("strength", strength_);
   finished.set("corners", corners_);
-  Renderer::show(*picture_, finished);
+  Renderer::pass(picture, finished);
 }
 
 }  // namespace platform

@@ -1,17 +1,17 @@
 #pragma once
 
 #include <array>
+#include <memory>
 
 #include "platform/core/component.h"
 
 namespace platform {
 
-class Camera;
 class Texture;
 
-// On a camera of the 3D world that draws on the screen: lets shine what is bright in its picture, and darkens the
-// corners. People shine less than lamps do, and stay sharp where the rest is out of focus. The camera then draws into a
-// texture; all else works on a quarter of its size and less.
+// On a camera of the 3D world that draws on the screen: lets shine what is bright in its picture, and darkens
+// the corners. People shine less than lamps do, and stay sharp where the rest is out of focus. All this works
+// on a quarter of the picture's size and less.
 class Glow final : public Component {
  public:
   MEMBERS(strength, cutoff, corners, blur)
@@ -21,25 +21,23 @@ class Glow final : public Component {
   // Whether the device has the time for it.
   static void setAllowed(bool allowed) { allowed_ = allowed; }
 
-  void enable() override;
+  void enable() override { update(); }
   void disable() override;
-  void update() override;  // the window may have changed its size
+  void update() override;  // the player may have changed his mind
 
  private:
   static constexpr int kLevels = 4;
+  using Pictures = std::array<std::shared_ptr<Texture>, kLevels>;
 
-  void takePicture();
-  void shine();
+  void shine(const Texture& picture);
 
   static inline bool allowed_ = true;
   float strength_ = 1, cutoff_ = 0.7f;  // of the light around it; how bright something must be
   float corners_ = 0.36f;               // 1: black
   float blur_ = 0;
-  std::shared_ptr<Texture> picture_;  // all share one, since they take turns
+  bool shines_ = false;
+  Pictures levels_, sums_;  // ever smaller
   std::shared_ptr<Texture> soft_, softer_;
-  std::array<std::shared_ptr<Texture>, kLevels> levels_, sums_;  // ever smaller
-  Ref<Camera> shown_;
-  int listener_ = 0;
 };
 
 }  // namespace platform

@@ -18,6 +18,8 @@ unsigned shapeProgram(const std::string& name);
 
 bool hasShader(const std::string& name);
 
+// Of those that lie between shapes and the screen.
+void dropUnusedPictures();
 void deleteDroppedTextures();
 void deleteDroppedShapes();
 

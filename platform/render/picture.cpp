@@ -3,12 +3,17 @@
 #include <deque>
 
 #include "platform/render/batch.h"
+#include "platform/render/graphics.h"
 #include "platform/render/texture.h"
 
 namespace platform {
 namespace {
 
-constexpr int kSamples = 4;
+// For each pixel. On a sharp screen pixels are small, and there are many of them.
+int samplesFor(int width, int height) {
+  constexpr int kMany = 2'200'000;
+  return width * height > kMany ? 2 : 4;
+}
 
 // What is being drawn in between. Pictures that follow one another share a texture, each in its lower left
 // corner; one within another has its own.
@@ -19,6 +24,7 @@ struct Picture {
   Vec2 size{0};   // in pixels
   float depth = 0, matte = 0;
   bool hidden = false;
+  int idle = 0;  // frames since it was needed
 };
 std::deque<Picture>& pictures() {
   static auto& pictures = *new std::deque<Picture>;
@@ -52,14 +58,27 @@ Box coveredBy(std::span<const Vec4> reach, float& depth) {
 }  // namespace
 
 bool Renderer::isSeen(std::span<const Vec4> reach) {
-  const Mat4& toScreen = drawing().toScreen;
-  float scale = glm::length(Vec3(glm::transpose(toScreen)[3]));
-  auto isAhead = [&](const Vec4& ball) { return (toScreen * Vec4(Vec3(ball), 1)).w + ball.w * scale > 0; };
-  if (!reach.empty() && std::ranges::none_of(reach, isAhead)) return false;
-  float depth = 0;
-  Box box = coveredBy(reach, depth), part = drawing().part;
-  Vec2 from = Vec2(part.x, part.y) * 2.f - 1.f, to = Vec2(part.right(), part.top()) * 2.f - 1.f;
-  return box.width > 0 && box.right() > from.x && box.x < to.x && box.top() > from.y && box.y < to.y;
+  if (reach.empty()) return true;
+  // The planes around what is drawn; each looks inwards.
+  Mat4 rows = glm::transpose(drawing().toScreen);
+  const Box& part = drawing().part;
+  const Vec4 sides[] = {rows[0] - rows[3] * (part.x * 2 - 1),
+                        rows[3] * (part.right() * 2 - 1) - rows[0],
+                        rows[1] - rows[3] * (part.y * 2 - 1),
+                        rows[3] * (part.top() * 2 - 1) - rows[1],
+                        rows[3] + rows[2],
+                        rows[3] - rows[2]};
+  return std::ranges::any_of(reach, [&](const Vec4& ball) {
+    return std::ranges::all_of(sides, [&](const Vec4& side) {
+      return glm::dot(side, Vec4(Vec3(ball), 1)) >= -ball.w * glm::length(Vec3(side));
+    });
+  });
+}
+
+void dropUnusedPictures() {
+  constexpr int kLong = 60;
+  for (Picture& one : pictures())
+    if (++one.idle > kLong) one.target = nullptr;
 }
 
 bool Renderer::hasHardEdges() { return !drawing().area.target && drawing().replacement.empty(); }
@@ -80,10 +99,13 @@ void Renderer::beginPicture(std::span<const Vec4> reach) {
   now.place = {from.x / half.x - 1, from.y / half.y - 1, now.size.x / half.x, now.size.y / half.y};
 
   int width = static_cast<int>(now.size.x), height = static_cast<int>(now.size.y);
-  if (!now.target || now.target->width() < width || now.target->height() < height) {
-    auto& old = now.target;
-    now.target = Texture::makeTarget(std::max(width, old ? old->width() : 0), std::max(height, old ? old->height() : 0),
-                                     true, kSamples);
+  now.idle = 0;
+  Vec2 had = now.target ? Vec2(now.target->width(), now.target->height()) : Vec2(0);
+  // One that covers all is read as a whole, see takePicture.
+  if (reach.empty() ? had != now.size : had.x < now.size.x || had.y < now.size.y) {
+    int wide = reach.empty() ? width : std::max(width, static_cast<int>(had.x)),
+        high = reach.empty() ? height : std::max(height, static_cast<int>(had.y));
+    now.target = Texture::makeTarget(wide, high, true, samplesFor(wide, high));
   }
   DrawnArea area = DrawnArea::of(*now.target);
   area.x = -static_cast<int>(from.x), area.y = -static_cast<int>(from.y);
@@ -98,16 +120,27 @@ void Renderer::beginPicture(std::span<const Vec4> reach) {
   now.matte = std::exchange(drawing().matte, 0.f);  // here opacity is needed
 }
 
-void Renderer::endPicture(const Clip& clip, std::uint32_t color) {
-  if (!drawing().replacement.empty()) return;
-  flush();
-  Picture& now = pictures()[--open];
+namespace {
+
+// Drawing goes on where the picture was begun.
+const Picture& closePicture() {
+  Renderer::flush();
+  const Picture& now = pictures()[--open];
   drawing().area.resolve(static_cast<int>(now.size.x), static_cast<int>(now.size.y));
   drawing().area = now.outer;
   drawing().area.bind();
   drawing().hidden = now.hidden;
   drawing().matte = now.matte;
+  return now;
+}
 
+}  // namespace
+
+const Texture& Renderer::takePicture() { return *closePicture().target; }
+
+void Renderer::endPicture(const Clip& clip, std::uint32_t color) {
+  if (!drawing().replacement.empty()) return;
+  const Picture& now = closePicture();
   Mat4 toWorld = glm::inverse(drawing().toScreen);
   Vec2 uv = now.size / Vec2(now.target->width(), now.target->height());
   auto corner = [&](float x, float y) {

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include "platform/core/tree.h"
 #include "platform/render/batch.h"
 #include "platform/render/camera.h"
 #include "platform/render/graphics.h"
@@ -93,7 +94,7 @@ void Renderer::copyDepth(const Texture& from, const Texture& into) {
                       GL_NEAREST);
   };
   // Several samples can't become one and change their size at once.
-  if (seen.plain() != seen.frameBuffer) copyTo(seen.frameBuffer, seen, seen.plain());
+  if (seen.plain() != seen.frameBuffer) copyTo(seen.frameBuffer, seen, seen.plainDepth());
   copyTo(seen.plain(), copy, copy.frameBuffer);
   drawing().area.bind();
 }
@@ -114,6 +115,8 @@ void drawCamera(Camera& camera, const Camera& seen) {
   now.area = (target ? DrawnArea::of(*target) : now.screen).part(camera.viewport());
   now.matte = 0;
   Camera::beforeDrawing()(camera);
+  bool finishes = !target && &camera == &seen && camera.finish().show;
+  if (finishes) Renderer::beginPicture({}), now.matte = camera.finish().matte;
   now.area.bind();
   now.area.part(now.part).cut();
   if (camera.clear() != Camera::Clear::None) {
@@ -137,6 +140,9 @@ void drawCamera(Camera& camera, const Camera& seen) {
   now.replacement.clear();
   Camera::afterDrawing()(camera);
   Renderer::flush();
+  if (!finishes) return;
+  const Texture& picture = Renderer::takePicture();
+  guarded([&] { camera.finish().show(picture); }, "the finish", camera);
 }
 
 }  // namespace
@@ -156,6 +162,7 @@ Drawer::Drawer(int order, std::function<void(const Camera&)> draw) {
 }
 
 void drawCameras(unsigned frameBuffer, int width, int height) {
+  dropUnusedPictures();
   deleteDroppedTextures();
   deleteDroppedShapes();
   drawing().counts = {};

@@ -37,6 +37,8 @@ class Renderer {
   // endPicture: cut by the clip, faded as a whole. `reach` are balls that hold all of it; w is the radius.
   static void beginPicture(std::span<const Vec4> reach);
   static void endPicture(const Clip& clip = {}, std::uint32_t color = 0xFFFFFFFF);
+  // Ends one that covers all of it, without laying it in: it can be read until the next one begins.
+  static const Texture& takePicture();
   // Whether the edges of shapes would be jagged where the present camera draws: on the screen itself.
   static bool hasHardEdges();
   // Whether solid shapes hide what is drawn from now on. It never hides anything itself.

@@ -52,8 +52,18 @@ Texture::Texture(int width, int height, int bytes, Wrap wrap)
       bytes_(bytes),
       wrap_(wrap) {}
 
+static std::atomic<std::int64_t> memoryTaken = 0;
+std::int64_t Texture::memory() { return memoryTaken; }
+
+// With a half and a quarter of it.
+std::int64_t Texture::size() const {
+  std::int64_t whole = std::int64_t{width_} * height_ * bytes_;
+  return bytes_ == 4 && !isTarget_ ? whole + whole / 4 + whole / 16 : whole;
+}
+
 Texture::~Texture() {
   if (!handle_) return;
+  memoryTaken -= size();
   std::lock_guard lock(dropped().mutex);
   dropped().handles.push_back(handle_);
   for (GLuint frameBuffer : {frameBuffer_, sampled_})
@@ -137,22 +147,29 @@ void Texture::makeFrameBuffers() const {
   glGenFramebuffers(1, &frameBuffer_);
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
-  if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
-  if (samples_ == 1) return;
+  if (samples_ == 1) {
+    if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, 0);
+    return;
+  }
   glGenFramebuffers(1, &sampled_);
   glBindFramebuffer(GL_FRAMEBUFFER, sampled_);
-  addBuffer(GL_RGBA8, GL_COLOR_ATTACHMENT0);
-  if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
-}
-
-void Texture::addBuffer(unsigned kind, unsigned place) const {
   GLint most = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &most);
+  addBuffer(GL_RGBA8, GL_COLOR_ATTACHMENT0, std::min(samples_, most));
+  if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, std::min(samples_, most));
+}
+
+void Texture::keepDepth() const {
+  if (!sampled_ || std::exchange(keepsDepth_, true)) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
+  addBuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, 0);
+}
+
+void Texture::addBuffer(unsigned kind, unsigned place, int samples) const {
   GLuint& buffer = buffers_.emplace_back();
   glGenRenderbuffers(1, &buffer);
   glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, sampled_ ? std::min(samples_, most) : 0, kind, width_,
-                                   height_);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, kind, width_, height_);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
 }
 
@@ -207,6 +224,7 @@ void Texture::update(int x, int y, int width, int height, std::span<const std::u
 void Texture::bind() const {
   if (std::exchange(unresolved_, false)) resolve();
   if (handle_) return glBindTexture(GL_TEXTURE_2D, handle_);
+  memoryTaken += size();
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);

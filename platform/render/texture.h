@@ -42,6 +42,8 @@ class Texture {
   int width() const { return width_; }
   int height() const { return height_; }
   bool isAlpha() const { return bytes_ == 1; }
+  // How many bytes all pictures take on the graphics card.
+  static std::int64_t memory();
 
   // Replaces a part. `x` and `y` count from the upper left corner, as the rows of `pixels` do; `stride` is
   // the way from one row to the next in bytes, 0 when they touch. A part that sticks out is refused.
@@ -56,10 +58,13 @@ class Texture {
   static std::shared_ptr<Texture> readLater(std::string_view head, std::function<std::optional<TexturePixels>()> read,
                                             const std::string& name, Wrap wrap);
   std::vector<std::uint8_t>& pixels() const;
+  std::int64_t size() const;     // on the graphics card
   void bind() const;             // to the active texture unit, after an upload when it is needed
   unsigned frameBuffer() const;  // of a target
   void makeFrameBuffers() const;
-  void addBuffer(unsigned kind, unsigned place) const;
+  void addBuffer(unsigned kind, unsigned place, int samples) const;
+  void keepDepth()
+      const;  // where it has been drawn with several samples, a place for that of the finished picture
   void resolve() const;  // what has been drawn with several samples
 
   int width_, height_, bytes_;
@@ -72,7 +77,7 @@ class Texture {
   int samples_ = 1;
   mutable unsigned frameBuffer_ = 0, sampled_ = 0;  // sampled_: where several samples are drawn
   mutable std::vector<unsigned> buffers_;
-  mutable bool unresolved_ = false;
+  mutable bool unresolved_ = false, keepsDepth_ = false;
 };
 
 }  // namespace platform

@@ -58,6 +58,21 @@ Place placeIn(int width, int height) {
   return {(width - w) / 2, (height - h) / 2, w, h};
 }
 
+// A display without room for the whole window gets a smaller one, with all its edges in reach.
+void fitDisplay() {
+  constexpr int kTitleBar = 40;  // the window manager may not have told it yet
+  SDL_Rect area;
+  int top = 0, left = 0, bottom = 0, right = 0;
+  if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &area)) return;
+  SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+  top = std::max(top, kTitleBar);
+  int width = area.w - left - right, height = area.h - top - bottom;
+  if (width >= kWidth && height >= kHeight) return;
+  Place place = placeIn(width, height);
+  SDL_SetWindowSize(window, place.width, place.height);
+  SDL_SetWindowPosition(window, area.x + left + place.x, area.y + top + place.y);
+}
+
 bool openWith(const std::string& title, Uint32 flags) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -99,6 +114,10 @@ void takeKey(const SDL_KeyboardEvent& event) {
   bool down = event.type == SDL_KEYDOWN;
   if (event.keysym.sym == SDLK_ESCAPE || event.keysym.sym == SDLK_AC_BACK) {
     if (!event.repeat) InputFeed::escape(down);
+    return;
+  }
+  if (event.keysym.sym == SDLK_F11) {
+    if (down && !event.repeat) Window::setFullScreen(!Window::isFullScreen());
     return;
   }
   using Key = EditKey::Key;
@@ -260,6 +279,7 @@ bool Window::open(const std::string& title) {
   if (window) return true;
   if (openWith(title, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI)) {
     SDL_GL_SetSwapInterval(verticalSyncCount);
+    fitDisplay();
     return true;
   }
   Log::error(std::string("No window can be opened: ") + SDL_GetError());
@@ -289,6 +309,7 @@ void Window::setDrawnSize(Vec2 size) { chosenSize = glm::max(size, Vec2(1)); }
 void Window::setFullScreen(bool full) {
   if (window && !headless) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
+bool Window::isFullScreen() { return window && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN); }
 int Window::verticalSync() { return verticalSyncCount; }
 void Window::setVerticalSync(int count) {
   verticalSyncCount = std::max(count, 0);

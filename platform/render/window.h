@@ -21,7 +21,9 @@ class Window {
   // stretched over it: a smaller one costs less.
   static Vec2 drawnSize();
   static void setDrawnSize(Vec2 size);
+  // The player switches it with F11.
   static void setFullScreen(bool full);
+  static bool isFullScreen();
   // How many pictures of the display one of ours stands for at least; 0 doesn't wait for the display.
   static int verticalSync();
   static void setVerticalSync(int count);

@@ -65,5 +65,17 @@ TEST(WindowTest, HandsOverWhatTheDeviceSends) {
   Loop::reset();
 }
 
+// The display of SDL's driver without a screen has 1024 x 768 pixels.
+TEST(WindowDeathTest, FitsADisplayThatIsSmaller) {
+  testing::GTEST_FLAG(death_test_style) = "threadsafe";
+  EXPECT_EXIT(
+      {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        bool fits = Window::open("") && Window::drawnSize() == Vec2(1024, 576);
+        std::_Exit(fits ? 0 : 1);
+      },
+      testing::ExitedWithCode(0), "");
+}
+
 }  // namespace
 }  // namespace platform

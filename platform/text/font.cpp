@@ -107,6 +107,33 @@ Box Font::ink(std::uint32_t glyph) const {
           em(-extents.height)};
 }
 
+std::uint32_t Font::glyphOf(char32_t character) const {
+  hb_codepoint_t glyph = 0;
+  hb_font_get_nominal_glyph(shaper_.get(), character, &glyph);
+  return glyph;
+}
+
+bool Font::hasAll(std::string_view text) const {
+  for (std::size_t at = 0; face_ && at < text.size();) {
+    char32_t character = nextCharacter(text, at);
+    // These only choose the shape of the one before.
+    bool isSelector = (character & ~0xFu) == 0xFE00 || (character >= 0xE0100 && character <= 0xE01EF);
+    if (character != '\n' && !isSelector && !glyphOf(character)) return false;
+  }
+  return true;
+}
+
+bool Font::isBlank(std::string_view text) const {
+  constexpr char32_t kWideSpace = 0x3000;
+  for (std::size_t at = 0; at < text.size();) {
+    char32_t character = nextCharacter(text, at);
+    if (character <= ' ' || character == kWideSpace) continue;
+    std::uint32_t glyph = glyphOf(character);
+    if (!glyph || ink(glyph).width != 0) return false;
+  }
+  return true;
+}
+
 Font& Font::bold() {
   static Font font("Bold");
   return font;

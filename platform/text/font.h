@@ -38,6 +38,12 @@ class Font {
   void forget();
   // The extent of what the glyph shows.
   Box ink(std::uint32_t glyph) const;
+
+  // Rules for what players write. On any thread.
+  // Whether every character has a sign; others are drawn as boxes.
+  bool hasAll(std::string_view text) const;
+  // Whether nothing of it can be seen.
+  bool isBlank(std::string_view text) const;
   // Null when there is no file.
   FT_FaceRec_* face() const { return face_.get(); }
 
@@ -45,6 +51,8 @@ class Font {
   static Font& regular();
 
  private:
+  // 0 when there is none.
+  std::uint32_t glyphOf(char32_t character) const;
   struct Hash : std::hash<std::string_view> {
     using is_transparent = void;
   };

@@ -42,6 +42,19 @@ std::size_t visibleLines(const TextLines& lines, const TextStyle& style, const B
   return count;
 }
 
+// Breaks the text into its lines, and gives the font size used.
+float read(TextLines& lines, std::string_view text, const TextStyle& style, const Box& box) {
+  if (style.maxSize > 0) return fit(lines, text, style, box);
+  lines.read(text, style, box.width);
+  return style.size;
+}
+
+// The left end of a line's baseline, where so many lines are shown.
+Vec2 beginning(const TextLines& lines, std::size_t count, const TextLine& line, const TextStyle& style, const Box& box) {
+  float top = box.top() - (box.height - lines.height(count)) * (1 - style.align.y);
+  return {box.x + (box.width - line.width) * style.align.x, top - line.baseline};
+}
+
 // Puts the glyphs of one piece into their quads.
 class Writer {
  public:
@@ -104,18 +117,12 @@ class Writer {
 float layText(std::string_view text, const TextStyle& style, const Box& box, std::vector<TextQuad>& quads) {
   quads.assign(utf16Length(text), {{}, {}, style.color});
   TextLines& lines = scratch();
-  float size = style.size;
-  if (style.maxSize > 0)
-    size = fit(lines, text, style, box);
-  else
-    lines.read(text, style, box.width);
-
+  float size = read(lines, text, style, box);
   Writer writer(style, quads);
   std::size_t count = visibleLines(lines, style, box);
-  float top = box.top() - (box.height - lines.height(count)) * (1 - style.align.y);
   for (std::size_t i = 0; i < count; ++i) {
     const TextLine& line = lines.lines[i];
-    Vec2 pen{box.x + (box.width - line.width) * style.align.x, top - line.baseline};
+    Vec2 pen = beginning(lines, count, line, style, box);
     for (std::size_t at = line.begin; at < line.end; ++at) {
       const TextPiece& piece = lines.pieces[at];
       if (piece.shaped) writer.write(piece, lines.spans[piece.span], pen);
@@ -123,6 +130,31 @@ float layText(std::string_view text, const TextStyle& style, const Box& box, std
     }
   }
   return size;
+}
+
+Vec2 caretPlace(std::string_view text, const TextStyle& style, const Box& box, std::size_t unit) {
+  constexpr float kMiddle = 0.38f;  // above the baseline, in parts of the font size
+  TextLines& lines = scratch();
+  read(lines, text, style, box);
+  std::size_t count = visibleLines(lines, style, box), at = 0;
+  auto begins = [&](std::size_t line) {
+    std::size_t piece = lines.lines[line].begin;
+    return piece < lines.pieces.size() ? lines.pieces[piece].unit : utf16Length(text);
+  };
+  while (at + 1 < count && begins(at + 1) <= unit) ++at;
+  const TextLine& line = lines.lines[at];
+  Vec2 pen = beginning(lines, count, line, style, box);
+  for (std::size_t i = line.begin; i < line.end; ++i) {
+    const TextPiece& piece = lines.pieces[i];
+    if (piece.unit + piece.units <= unit) {
+      pen.x += piece.width;
+      continue;
+    }
+    for (const ShapedGlyph& glyph : piece.shaped ? piece.shaped->glyphs : std::vector<ShapedGlyph>())
+      if (piece.unit + glyph.unit < unit) pen.x += glyph.advance * lines.spans[piece.span].size;
+    break;
+  }
+  return {pen.x, pen.y + kMiddle * line.size};
 }
 
 Vec2 measureText(std::string_view text, const TextStyle& style, float width) {

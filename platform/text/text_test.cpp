@@ -120,6 +120,23 @@ TEST(Text, StandsWhereItIsAligned) {
   EXPECT_EQ(mixed.front().place.y, mixed[10].place.y);
 }
 
+TEST(Text, TellsWhereTypingGoesOn) {
+  const Box box{-100, -50, 200, 100};
+  const TextStyle style{.size = 20, .align = {0, 1}};
+  struct {
+    std::size_t unit;
+    Vec2 place;  // in letters, and lines from the upper edge
+  } const cases[] = {{0, {0, 0}}, {2, {2, 0}}, {3, {0, 1}}, {5, {2, 1}}};
+  for (auto& [unit, place] : cases) {
+    Vec2 caret = caretPlace("田田\n田田", style, box, unit);
+    EXPECT_NEAR(caret.x, -100 + 20 * place.x, 0.5f) << unit;
+    EXPECT_NEAR(caret.y, 50 - 12 - 28 * place.y, 1.5f) << unit;
+  }
+  // Ten have room on a line.
+  EXPECT_NEAR(caretPlace("田田田田田田田田田田田田", style, box, 12).x, -60, 0.5f);
+  EXPECT_EQ(caretPlace("", style, box, 0).x, -100);
+}
+
 TEST(Text, MeasuresWhatItLaysOut) {
   for (std::string_view text :
        {"経験値 128,400", "おはようございます。\nThe <b>lighthouse</b> is <size=40>lost</size>"})

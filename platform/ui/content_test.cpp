@@ -79,5 +79,19 @@ TEST_F(UiContent, TemplatesNameSpritesColoursAndSizes) {
   EXPECT_THAT(logged, ElementsAre("the look's colour odd doesn't read", "no sprite no/such"));
 }
 
+// Templates are cached and hold their sprites, but not the graphics card.
+TEST_F(UiContent, PicturesThatAreNoLongerDrawnAreLetGoAndComeBack) {
+  auto icon = Sprite::get("icon/star"), panel = Sprite::get("panel");
+  std::weak_ptr<Texture> sheet = icon->texture();
+  for (int second = 0; second < 30; ++second) {
+    panel->texture();
+    Loop::frame(1);
+  }
+  EXPECT_FALSE(sheet.expired()) << "a part of it is still shown";
+  for (int second = 0; second < 30; ++second) Loop::frame(1);
+  EXPECT_TRUE(sheet.expired());
+  EXPECT_TRUE(icon->texture());
+}
+
 }  // namespace
 }  // namespace platform

@@ -17,6 +17,9 @@ class Texture;
 // Content names a shader; all that name the same one share a material.
 bool fromText(std::shared_ptr<Material>& material, std::string_view shader);
 
+// A ball, w is the radius, as an object's matrix moves it.
+Vec4 moved(const Vec4& ball, const Mat4& matrix);
+
 // Whatever a canvas shows. Its mesh is built in the object's own coordinates when something has marked it,
 // passes the mesh effects on the same object in their order, and is kept.
 class Graphic : public Component {
@@ -65,8 +68,8 @@ class Graphic : public Component {
   enum class Pass { Opaque, SeeThrough };
   virtual bool hasBody() const { return false; }
   virtual void drawBody(Pass, const Camera&) {}
-  // Adds balls that hold all of the body: places in the world, w is the radius.
-  virtual void tellReach([[maybe_unused]] std::vector<Vec4>& places) const {}
+  // Adds balls that hold all of it, a body or the mesh: places in the world, w is the radius.
+  virtual void tellReach(std::vector<Vec4>& places) const;
 
   // The finished mesh, effects included.
   const Mesh& mesh();
@@ -77,6 +80,7 @@ class Graphic : public Component {
   std::shared_ptr<Material> material_;
   bool meshDirty_ = true;
   Mesh mesh_;
+  Vec4 reach_{0};  // the ball around the mesh
 };
 
 // Changes the mesh of the graphic on the same object after it was built.

@@ -2,6 +2,8 @@
 
 #include <pugixml.hpp>
 
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
 #include "platform/files/folders.h"
 #include "platform/render/bitmap.h"
 #include "platform/render/texture.h"
@@ -33,8 +35,12 @@ std::shared_ptr<Texture> stripes() {
 
 // Fills the sprites' own parts.
 struct SpriteReader {
-  static List& list() {
+  static List& known() {
     static List list;
+    return list;
+  }
+  static List& list() {
+    List& list = known();
     if (list.folder != Folders::content()) {
       list = {Folders::content()};
       read(list);
@@ -96,12 +102,26 @@ std::shared_ptr<Sprite> Sprite::of(std::shared_ptr<Texture> texture, std::string
   return sprite;
 }
 
+// Most go when the screen does that showed them; this finds the rest.
+static const LoopStep kRelease(Phase::FrameEnd, 200, [] {
+  constexpr double kPause = 5;  // seconds
+  static double last = 0;
+  if (std::abs(Clock::unscaledTime() - last) < kPause) return;
+  last = Clock::unscaledTime();
+  Sprite::releaseUnused();
+});
+
+// A player who comes back soon doesn't wait for the pictures.
 void Sprite::releaseUnused() {
-  for (auto& [name, sprite] : SpriteReader::list().sprites)
-    if (sprite.use_count() == 1 && !sprite->file_.empty()) sprite->texture_ = nullptr;
+  constexpr double kWhile = 10;  // seconds
+  for (auto& [name, sprite] : SpriteReader::known().sprites) {
+    double rested = std::abs(Clock::unscaledTime() - sprite->drawnAt_);
+    if (!sprite->file_.empty() && (sprite.use_count() == 1 || rested > kWhile)) sprite->texture_ = nullptr;
+  }
 }
 
 const std::shared_ptr<Texture>& Sprite::texture() const {
+  drawnAt_ = Clock::unscaledTime();
   if (!texture_ && !file_.empty()) texture_ = SpriteReader::load(file_);
   return texture_;
 }

@@ -22,7 +22,8 @@ class Sprite {
   // A whole texture as a sprite.
   static std::shared_ptr<Sprite> of(std::shared_ptr<Texture> texture, std::string name = {});
 
-  // Lets go of the textures that only sprites hold which nobody uses.
+  // Lets go of the textures that haven't been drawn for a while. Whoever holds the sprite, as cached templates do for
+  // ever, gets its texture again.
   static void releaseUnused();
 
   std::string name;
@@ -48,6 +49,7 @@ class Sprite {
 
   std::string file_;
   mutable std::shared_ptr<Texture> texture_;
+  mutable double drawnAt_ = 0;  // when it was last asked for
 };
 
 // Names in content; empty for none.

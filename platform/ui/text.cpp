@@ -55,6 +55,10 @@ float Text::widthOf(std::string_view text) const {
   return measureText(text, line).x;
 }
 
+Vec2 Text::caretAt(int unit) const {
+  return caretPlace(text(), style(), node().rect()->box(), static_cast<std::size_t>(unit));
+}
+
 float Text::heightOf(std::string_view text, int size) const {
   TextStyle sized = style();
   sized.size = static_cast<float>(size);

@@ -62,6 +62,8 @@ class Text : public Graphic {
   float preferredHeight() const;  // in the rectangle's width
   // The width of any string on one line, in the current font and size.
   float widthOf(std::string_view text) const;
+  // Where typing goes on before that UTF-16 unit, in its object's own coordinates.
+  Vec2 caretAt(int unit) const;
   // The height of any string at a size, broken at the rectangle's width when the text wraps.
   float heightOf(std::string_view text, int size) const;
 

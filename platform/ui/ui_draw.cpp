@@ -113,12 +113,17 @@ void UiList::drawWorld(const Camera& camera) {
     bool hasBody, fades;
   };
   std::vector<Seen> all;
+  std::vector<Vec4> reach;
   Vec3 forward = camera.node().rotation() * Vec3(0, 0, 1);
   bool bodies = false;
   for (std::size_t i = 0; i < inWorld_; ++i) {
     const Shown& shown = shown_[i];
     if (!isDrawn(shown, camera)) continue;
     bool hasBody = shown.graphic->hasBody();
+    if (!hasBody && shown.graphic->mesh().vertices.empty()) continue;
+    reach.clear();
+    shown.graphic->tellReach(reach);
+    if (!Renderer::isSeen(reach)) continue;  // who films a portrait may stand beside a whole stage
     bodies |= hasBody;
     all.push_back({&shown, glm::dot(forward, shown.graphic->node().position()), hasBody,
                    hasBody && tintOf(shown) != 0xFFFFFFFF});

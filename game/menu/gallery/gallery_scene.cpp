@@ -1,5 +1,6 @@
 #include "game/menu/gallery/gallery_scene.h"
 
+#include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
@@ -54,7 +55,7 @@ void Scene::Initialize_Init() {
                  .back = {this,
                           [this] {
                             Util::Sound::Player::PlayCancel();
-                            OnBack();
+                            QRVFW::Scene::Manager::BackSceneResultNothing();
                           }},
                  .help_id = kHelp});
   Title::Start();

@@ -2,21 +2,19 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "framework/scene/base.h"
+#include "framework/scene/page.h"
 #include "game/menu/gallery/gallery_view.h"
 
 namespace Vexa::Scenes::Gallery {
 
 // The movies that can be watched again.
-class Scene final : public QRVFW::Scene::Base {
+class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(SubState, None, Initialize, List)
   static constexpr const char* GroupName = "Gallery";
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void OnStartControl() override { enableBack = true; }
-  void OnStopControl() override { enableBack = false; }
   void Update() override {
     if (state != Base::State::Destroy) mode_.proc();
   }

@@ -4,7 +4,6 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/ui/movie/movie_show.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/text_window.h"
 
 KNOWN(Vexa::Scenes::Gallery::MovieDialog::UI::MovieDialogView)
@@ -40,7 +39,6 @@ void MovieDialogView::Setup(const Movie& movie) {
   SetButton(kPlay, "再生", BUTTON_COLOR::Blue, {this, [this, movie] { OnPlayMovie(movie); }}, false);
   SetRemoveActive(file);
   BaseWindowView()->GetButton(kPlay)->setInteractable(Assets::GetData(file) != nullptr);
-  Common::UI::BaseWindow::CloseByBackKey(this, kClose);
 }
 
 std::uint64_t MovieDialogView::GetDownLoadSize(const std::string& file) {
@@ -88,7 +86,6 @@ void MovieDialogView::OnRemoveMovieCache(const Movie& movie) {
                        SetRemoveActive(file);
                      }},
                     true);
-  Common::UI::BaseWindow::CloseByBackKey(window);
 }
 
 // ---------------------------------------------------------------- playing

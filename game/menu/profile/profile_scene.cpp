@@ -15,7 +15,6 @@
 #include "game/ui/screen/head_title.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/dialog_scene.h"
 #include "platform/services/device.h"
 
@@ -131,7 +130,7 @@ void Scene::showTitle(bool changes) {
                                          .back = {this,
                                                   [this] {
                                                     Sound::PlayCancel();
-                                                    OnBack();
+                                                    Manager::BackSceneResultNothing();
                                                   }},
                                          .help_id = kHelp};
   if (changes) return Title::Reset(std::move(content), true);
@@ -187,11 +186,6 @@ void Scene::setFullScreen(bool on) {
 }
 
 // ---------------------------------------------------------------- leaving
-
-// The device's back key leaves the full screen first.
-void Scene::OnBackScene() {
-  view_ && view_->IsFullScreen() ? view_->onClickFullScreenTap() : Base::OnBackScene();
-}
 
 void Scene::OnEndScene() {
   if (view_) argument_->openTab = View::GetFastTab();  // where the way back leads
@@ -265,7 +259,6 @@ void Scene::openBirthday() {
                             RequestEntryBirth();
                           }},
                          false);
-  Common::UI::BaseWindow::CloseByBackKey(view_birth_);
 }
 
 void Scene::RequestEntryBirth() {

@@ -27,7 +27,6 @@ class Scene final : public QRVFW::Scene::Page {
   void Update() override {
     if (state != Base::State::Destroy) mode_.proc();
   }
-  void OnBackScene() override;
   void OnEndScene() override;
   void OnDestroyScene() override;
 

@@ -182,7 +182,7 @@ void View::RestoreSelectCardTitle() { ui_selectcard_title_input->setText(selectc
 
 void View::finishTitle() {
   std::string title = ui_selectcard_title_input->text();
-  if (!title.empty()) return onEditPhotoTitle(title);
+  if (!NameRules::IsEmpty(title)) return onEditPhotoTitle(title);
   RestoreSelectCardTitle();
   NameRules::TellEmpty();
 }

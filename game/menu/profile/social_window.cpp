@@ -7,7 +7,6 @@
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/menu/profile/transfer_window.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/text_window.h"
 
 KNOWN(Vexa::Scenes::UserProf::RegistTwitterWindow::UI::View)
@@ -15,7 +14,6 @@ KNOWN(Vexa::Scenes::UserProf::RegistTwitterWindow::Scene)
 
 namespace Vexa::Scenes::UserProf::RegistTwitterWindow {
 
-using Common::UI::BaseWindow::CloseByBackKey;
 using Notice = Common::UI::TextWindow::View;
 using Sound = Util::Sound::Player;
 using Transfer = RegistTransferWindow::Scene;
@@ -29,7 +27,6 @@ platform::Ref<UI::View> UI::View::Create(bool isRegistered, platform::Callback<>
   window->SetCloseWindowDelegate(std::move(closed));
   window->BaseWindowView()->SetButtonType(Common::UI::BaseWindow::View::BUTTON_TYPE::Type1);
   window->SetButton(0, "閉じる", BUTTON_COLOR::White, {window.get(), [] { Sound::PlayCancel(); }}, true);
-  CloseByBackKey(window);
   window->OpenWindow();
   return window;
 }
@@ -84,7 +81,6 @@ platform::Routine Scene::RegistAccountTwitter() {
   if (int code = credential->GetErrorLog()) text += "\n\n<size=22>[code:" + std::to_string(code) + "]</size>";
   auto notice = Notice::Create({}, text);
   notice->SetButtonDelegate(0, {notice.get(), [] { Sound::PlayOk(); }}, true);
-  CloseByBackKey(notice);
   if (_view) _view->EnableRegistButton(true);
 }
 
@@ -103,7 +99,6 @@ void Scene::OnFinishedRegistAccountTwitter(const platform::Ref<UI::View>& window
                                     : message + "\n<size=20>[code:" + std::to_string(code) + "]</size>",
                                closed, Notice::BUTTON_TYPE::Type1, false);
   notice->SetButtonDelegate(0, {notice.get(), [] { Sound::PlayCancel(); }}, true);
-  CloseByBackKey(notice);
 }
 
 void Scene::OnDestroyScene() {

@@ -6,7 +6,6 @@
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/text_window.h"
 #include "platform/services/device.h"
@@ -22,7 +21,6 @@ using Login = QRVFW::Login::Manager;
 using Notice = Common::UI::TextWindow::View;
 using Sound = Util::Sound::Player;
 using Color = Common::UI::BaseWindow::ContentViewBase::BUTTON_COLOR;
-using Common::UI::BaseWindow::CloseByBackKey;
 
 // ---------------------------------------------------------------- the window with the id
 
@@ -42,7 +40,6 @@ platform::Ref<UI::View> UI::View::Create(const std::string& transferId, bool has
   window->SetCloseWindowDelegate(std::move(closed));
   window->BaseWindowView()->SetButtonType(Common::UI::BaseWindow::View::BUTTON_TYPE::Type1);
   window->SetButton(0, "閉じる", BUTTON_COLOR::White, {window, [] { Sound::PlayCancel(); }}, true);
-  CloseByBackKey(made);
   window->OpenWindow();
   return made;
 }
@@ -111,7 +108,6 @@ void Scene::sendPassword(const std::string& password, platform::Callback<> sent)
                        send();
                      }},
                     true);
-  CloseByBackKey(window);
 }
 
 void Scene::RegistAccountTransferPassword(const std::string& password) {
@@ -141,7 +137,6 @@ void Scene::OnFinishedRegistAccountTransfer(const platform::Ref<UI::View>& windo
                                           "\n\n<size=22>[code:" + std::to_string(code) + "]</size>",
                                {}, Notice::BUTTON_TYPE::Type1, false);
   notice->SetButtonDelegate(0, {notice.get(), [] { Sound::PlayCancel(); }}, true);
-  CloseByBackKey(notice);
 }
 
 }  // namespace RegistTransferWindow
@@ -158,7 +153,6 @@ platform::Ref<UI::View> UI::View::Create(platform::Callback<> closed) {
   window->SetButton(1, "設定", BUTTON_COLOR::Blue, {window, [window] { window->onClickSendPassword(); }},
                     false);
   window->checkPassword();
-  CloseByBackKey(made);
   window->OpenWindow();
   return made;
 }

@@ -96,6 +96,15 @@ void UICollisionEx::awake() {
   area->add<platform::TouchArea>();
 }
 
+bool UIEscClicker::Takes(const Node& object, const Node& place) {
+  if (!platform::Input::escapeDown() || !platform::Input::touches().empty()) return false;
+  if (!object.activeInTree() || !EventSystem::current()) return false;
+  auto hits = EventSystem::hitTest(EventSystem::screenPoint(place));
+  if (hits.empty() || !hits.front().node->isBelow(object)) return false;
+  platform::Input::answerEscape();
+  return true;
+}
+
 void UIEscClicker::awake() {
   for (auto* object : {&_tgtObject, &_posRect, &_eventObject})
     if (!*object) *object = object == &_posRect ? _tgtObject : Ref<Node>(&node());
@@ -111,15 +120,16 @@ void UIEscClicker::update() {
     _wait_time = _intervalTime;
     return;
   }
-  if (!platform::Input::escapeDown() || !_tgtObject || !_eventObject || !_posRect || !_tgtObject->activeInTree()) return;
-  if (!EventSystem::current()) return;
-  platform::PointerEvent event;
-  event.position = EventSystem::screenPoint(*_posRect);
-  auto hits = EventSystem::hitTest(event.position);
-  if (hits.empty() || !hits.front().node->isBelow(*_tgtObject)) return;
-  event.hit = hits.front().node;
-  event.camera = hits.front().camera;
-  EventSystem::click(_eventObject, event);
+  if (!leaves) press();
+}
+
+void UIEscClicker::lateUpdate() {
+  if (leaves && _wait_time <= 0) press();
+}
+
+void UIEscClicker::press() {
+  if (!_tgtObject || !_eventObject || !_posRect || !Takes(*_tgtObject, *_posRect)) return;
+  EventSystem::click(_eventObject, {.position = EventSystem::screenPoint(*_posRect)});
   _wait_time = _intervalTime;
 }
 

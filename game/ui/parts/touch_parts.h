@@ -34,20 +34,27 @@ class UICollisionEx final : public platform::Component {
   float rotate = 0;
 };
 
-// The device's back key presses a button, as long as a finger could press it too.
+// The device's back key presses a button, as long as a finger could press it too. Nobody else hears of that
+// press. The frames of windows see to it themselves.
 class UIEscClicker final : public platform::Component {
  public:
-  FIELDS(_tgtObject, _posRect, _eventObject, _delayTime, _intervalTime)
+  // Whether the back key went down in this frame, and a finger on the middle of the place would reach the
+  // object. That answers the press.
+  static bool Takes(const platform::Node& object, const platform::Node& place);
+  FIELDS(_tgtObject, _posRect, _eventObject, _delayTime, _intervalTime, leaves)
   void setTgtObject(const platform::Ref<platform::Node>& object) { _tgtObject = object; }
   void setPosRect(const platform::Ref<platform::Node>& object) { _posRect = object; }
   void setEventObject(const platform::Ref<platform::Node>& object) { _eventObject = object; }
   void awake() override;
   void enable() override { _wait_time = _delayTime; }
   void update() override;
+  void lateUpdate() override;
 
  private:
+  void press();
   platform::Ref<platform::Node> _tgtObject, _posRect, _eventObject;
   float _delayTime = 0.3f, _intervalTime = 0.3f, _wait_time = 0;
+  bool leaves = false;  // the whole screen: what is open on it closes first
 };
 
 // Tells a tap from a long press.

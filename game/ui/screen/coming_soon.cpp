@@ -2,7 +2,6 @@
 
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
-#include "game/ui/window/back_key.h"
 #include "game/ui/window/text_window.h"
 
 namespace Vexa::Common::UI::ComingSoon {
@@ -34,7 +33,6 @@ void Tell() {
   auto window =
       TextWindow::View::Create("準備中", "ただいま準備中です。\n公開まで、もうしばらくお待ちください。");
   window->SetButtonDelegate(0, {window.get(), [] { Sound::PlayCancel(); }}, true);
-  BaseWindow::CloseByBackKey(window);
 }
 
 }  // namespace Vexa::Common::UI::ComingSoon

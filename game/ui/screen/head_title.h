@@ -34,7 +34,7 @@ class View final : public Strip {
 
 // The one title bar, below the header of a screen that the player can go back from:
 //
-//   Manager::Create({.title = "メインメニュー", .info = "項目を選択", .back = {this, [this] { OnBack(); }}});
+//   Manager::Create({.title = "メインメニュー", .info = "項目を選択", .back = {this, [this] { leave(); }}});
 //   Manager::Start();  // and, when the screen is left, Dispose
 class Manager : public StripManager<Manager, View> {
  public:

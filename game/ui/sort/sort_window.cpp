@@ -39,9 +39,8 @@ bool standsFor(const CardData& card, int param) {
   return (!attr.empty() && attr[0] == param) || (attr.size() > 1 && attr[1] == param);
 }
 bool isOfUnit(const CardData& card, int unit) {
-  constexpr int kLastIdol[] = {0, 5, 9, 13, 16, 18};
-  int idol = card.base_data->group_id;
-  return kLastIdol[unit - 1] < idol && idol <= kLastIdol[unit];
+  auto idol = Context::data().basedata()->GetCharaBase(card.base_data->group_id);
+  return idol && idol->unit_id == unit;
 }
 bool hasBloom(const CardData& card, int filter) { return (card.data && card.data->evo > 0) == (filter == 1); }
 

@@ -24,7 +24,8 @@ class SortTest : public QRVFW::uGUI::ScreenTest {
               {"id":4,"rarity":4,"group_id":1,"attr":[1]},
               {"id":5,"rarity":1,"group_id":13,"attr":[4,1],"param":[0,30,30]},
               {"id":6,"rarity":3,"group_id":107,"attr":[5]}],
-      "Character":[{"id":1,"name":"汐音"},{"id":18,"name":"ぺだる"}],
+      "Character":[{"id":1,"unit_id":1,"name":"汐音"},{"id":6,"unit_id":2},{"id":13,"unit_id":3},
+                   {"id":18,"unit_id":5,"name":"ぺだる"}],
       "Unit":[{"id":1,"name":"ナミオト"},{"id":3,"name":"ハチミツ通り"},{"id":5,"name":"ウスアカリ"}],
       "EventAbility":[{"card_id":3,"start":0,"end":4102412400000},{"card_id":5,"start":0,"end":1}]})");
     for (int id = 1; id <= 6; ++id) {

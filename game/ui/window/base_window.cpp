@@ -3,6 +3,8 @@
 #include "game/common/camera_registry.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/ui/parts/touch_parts.h"
+#include "platform/input/input.h"
 
 KNOWN(Vexa::Common::UI::BaseWindow::View)
 
@@ -75,8 +77,19 @@ void Frame::OpenWindow() {
                 }});
 }
 
+void Frame::update() {
+  if (!platform::Input::escapeDown() || back_key == kWaits) return;
+  int index = std::max(back_key, 0);
+  Ref<Button> button = index < GetButtonNum() ? buttonAt(index) : nullptr;
+  if (!button || !UIEscClicker::Takes(button->node(), button->node())) return;
+  if (back_key == kJustCloses)
+    CloseWindow();
+  else
+    button->click();
+}
+
 void Frame::CloseWindow() {
-  SetBlockRaycasts(false);
+  cover();
   endBlur();
   play(out_, {this, [this] {
                 tellClosed();
@@ -89,6 +102,17 @@ void Frame::Dispose() {
   endBlur();
   tellClosed();
   node().remove();
+}
+
+// Over the buttons, too: a second tap on one of them is no second answer.
+void Frame::cover() {
+  constexpr float kBeyond = 200;  // it moves with the window
+  auto area = platform::Node::create("cover", &node());
+  auto rect = area->add<platform::Rect>();
+  rect->stretch();
+  rect->setOffsets({-kBeyond, -kBeyond}, {kBeyond, kBeyond});
+  area->add<platform::TouchArea>();
+  SetBlockRaycasts(true);
 }
 
 void Frame::endBlur() {
@@ -129,6 +153,7 @@ void View::SetButtonImage(int index, BUTTON_COLOR color) {
   auto face = button_list[index]->targetGraphic().as<platform::Image>();
   if (face) face->setSprite(color == BUTTON_COLOR::Red     ? button_spr_red
                             : color == BUTTON_COLOR::White ? button_spr_white
+                            : color == BUTTON_COLOR::Pink  ? button_spr_pink
                                                            : button_spr_blue);
   auto label = GetButtonText(index);
   if (!label) return;

@@ -24,7 +24,7 @@ namespace Vexa::Common::UI::BaseWindow {
 class Frame : public platform::Component {
  public:
   enum class BUTTON_TYPE : std::int32_t { Type1, Type2, Type3 };  // one, two or three buttons
-  enum class BUTTON_COLOR : std::int32_t { Blue, Red, White };
+  enum class BUTTON_COLOR : std::int32_t { Blue, Red, White, Pink };
   struct ButtonSetting {
     FIELDS(color, text)
     BUTTON_COLOR color = BUTTON_COLOR::Blue;
@@ -44,6 +44,10 @@ class Frame : public platform::Component {
 
   void SetBlockRaycasts(bool blocks);
   void SetInteractable(bool interactable);
+  // The device's back key presses the first button, which closes most windows, as long as nothing lies over it.
+  // Others name the one that does, or one of these: the window just closes, or waits for its answer.
+  static constexpr int kJustCloses = -1, kWaits = -2;
+  void SetBackKey(int button) { back_key = button; }
 
   void SetOpenWindowDelegate(platform::Callback<> opened) { opened_func = std::move(opened); }
   void SetCloseWindowDelegate(platform::Callback<> closed);
@@ -51,11 +55,13 @@ class Frame : public platform::Component {
 
   // Takes touches once it has come in.
   virtual void OpenWindow();
-  // Goes once it has left; then, and only once, the closed callbacks run.
+  // Goes once it has left, and keeps touches from what lies below it until then. After that, and only once, the
+  // closed callbacks run.
   void CloseWindow();
   // Goes at once.
   void Dispose();
 
+  void update() override;
   void destroy() override { endBlur(); }
 
  protected:
@@ -80,6 +86,7 @@ class Frame : public platform::Component {
   virtual platform::Ref<platform::Button> buttonAt(int index) const = 0;
   void prepare(const std::optional<std::string>& shown, bool blur);
   void play(const char* trigger, platform::Callback<> ended);
+  void cover();
   void endBlur();
   void tellClosed();
 
@@ -88,6 +95,7 @@ class Frame : public platform::Component {
   platform::Ref<platform::CanvasGroup> frame_canvas;
   platform::Ref<platform::Text> title;
   bool _screen_blur = false, blurs_ = false;  // whether it shall, and whether it does
+  int back_key = 0;
   platform::Callback<> opened_func;
   platform::Event<> closed_func;
 };
@@ -98,7 +106,7 @@ class View final : public Frame {
   using Buttons = std::vector<platform::Ref<platform::Button>>;
 
   FIELDS_AFTER(Frame, button_list_type1, button_list_type2, button_list_type3, button_spr_blue, button_spr_red,
-               button_spr_white)
+               button_spr_white, button_spr_pink)
 
   View() : Frame("entry", "out") {}
   // No title gives the frame without one, `fit` the one that is as large as its content.
@@ -119,7 +127,7 @@ class View final : public Frame {
   platform::Ref<platform::Button> buttonAt(int index) const override { return button_list[index]; }
 
   Buttons button_list_type1, button_list_type2, button_list_type3, button_list;
-  std::shared_ptr<platform::Sprite> button_spr_blue, button_spr_red, button_spr_white;
+  std::shared_ptr<platform::Sprite> button_spr_blue, button_spr_red, button_spr_white, button_spr_pink;
 };
 
 // The base of every window's content.
@@ -148,6 +156,8 @@ class ContentViewBase : public platform::Component {
   // 0 or less is silent.
   void open_window_se(int cue) { _open_window_se = cue; }
   void close_window_se(int cue) { _close_window_se = cue; }
+  static constexpr int kJustCloses = Frame::kJustCloses, kWaits = Frame::kWaits;
+  void SetBackKey(int button) { _base_view->SetBackKey(button); }
 
   void SetButtonName(int index, const std::string& label) { _base_view->SetButtonText(index, label); }
   void SetButtonColor(int index, BUTTON_COLOR color) { _base_view->SetButtonImage(index, color); }

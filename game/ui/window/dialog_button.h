@@ -18,6 +18,7 @@ struct Button {
   bool isClose = true;  // pressing it closes the dialog
   int se = -1;          // a cue of Vexa::Sound::SE; below 0 it is silent
   platform::Callback<> onClick{};
+  bool isBack = false;  // it only closes the dialog, so the device's back key presses it
 
   using List = std::vector<Button>;
   static List OK();

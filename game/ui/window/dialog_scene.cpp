@@ -33,10 +33,14 @@ Ref<UI::View> UI::View::Create(const Argument& shown, Callback<int> pressed, Cal
   view->BaseWindowView()->SetButtonType(count == 2   ? Frame::BUTTON_TYPE::Type2
                                         : count == 3 ? Frame::BUTTON_TYPE::Type3
                                                      : Frame::BUTTON_TYPE::Type1);
+  // Where each button leads somewhere, the back key doesn't choose for the player.
+  view->SetBackKey(kWaits);
   // The first button of the list stands last in the row, where the confirming one belongs.
-  for (int i = 0; i < count; ++i)
+  for (int i = 0; i < count; ++i) {
+    if (buttons[i].isBack) view->SetBackKey(count - 1 - i);
     view->SetButton(count - 1 - i, buttons[i].text, static_cast<Frame::BUTTON_COLOR>(buttons[i].color),
                     {self, [self, i, button = buttons[i], pressed] { self->press(i, button, pressed); }}, false);
+  }
   view->open_window_se(0);
   view->OpenWindow();
   return view;

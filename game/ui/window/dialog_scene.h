@@ -46,8 +46,7 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
 //   Dialog::Open({.msg = "通信に失敗しました。", .closed = ..., .buttons = Dialog::Button::Retry()});
 void Open(Argument shown);
 
-// The overlay scene "Dialog". The scene below rests until a closing button is pressed; the back key does
-// nothing meanwhile.
+// The overlay scene "Dialog". The scene below rests until a closing button is pressed.
 class Scene final : public QRVFW::Scene::Page {
  public:
   ARGUMENTS(std::shared_ptr<Argument>)

@@ -3,7 +3,6 @@
 #include "framework/http/manager.h"
 #include "framework/scene/back_key.h"
 #include "game/common/sound.h"
-#include "game/ui/parts/touch_parts.h"
 #include "platform/files/files.h"
 #include "platform/files/folders.h"
 #include "platform/services/device.h"
@@ -161,12 +160,6 @@ Ref<View> View::make(const std::optional<std::string>& title, const char* path, 
   self->wv->onError.add({self, [self](int code) { self->OnError(code); }});
   self->wv->Setup();
   self->wv->onClose = {self, [self] { self->WindowClose(); }};
-  // Pages that don't take the back key themselves leave it to the window.
-  Ref<platform::Node> close = &self->BaseWindowView()->GetButton(0)->node();
-  auto backKey = self->node().add<UIEscClicker>();
-  backKey->setTgtObject(close);
-  backKey->setPosRect(close);
-  backKey->setEventObject(close);
   return window;
 }
 

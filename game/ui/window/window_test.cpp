@@ -33,6 +33,11 @@ class WindowTest : public QRVFW::uGUI::ScreenTest {
     return Callback<int>::always([this, what](int index) { told += what + std::to_string(index) + " "; });
   }
   std::string heard() { return std::exchange(told, ""); }
+  static void pressBackKey() {
+    platform::InputFeed::escape(true);
+    platform::InputFeed::escape(false);
+    frames(20);
+  }
 
   std::string told;
 };
@@ -123,6 +128,53 @@ TEST_F(WindowTest, DialogsReportEachPressAndCloseWithTheFirstThatCloses) {
     EXPECT_EQ(heard(), "closed" + std::to_string(buttons.size() - 1) + " ");
     EXPECT_FALSE(alone);
   }
+}
+
+TEST_F(WindowTest, TheBackKeyClosesTheTopmostWindowOnly) {
+  using Dialog::Button;
+  auto below = Message::Create("下", "…");
+  below->SetButtonDelegate(0, note("below"), true);
+  struct Case {
+    Button::List buttons;
+    std::string told;  // nothing where each button leads somewhere
+  };
+  for (auto& [buttons, told] : std::vector<Case>{{{}, "closed0 "},
+                                                 {Button::OkCancel(), "closed1 "},
+                                                 {Button::TitleCancel(), "closed1 "},
+                                                 {Button::DeckEditCancel(), "closed1 "},
+                                                 {Button::RetryTitle(), ""},
+                                                 {Button::Store(), ""}}) {
+    auto dialog = SystemDialog::Create({.msg = "?", .buttons = buttons}, {}, noteIndex("closed"));
+    frames(20);
+    pressBackKey();
+    EXPECT_EQ(heard(), told);
+    EXPECT_EQ(dialog == nullptr, !told.empty());
+    if (dialog) dialog->Dispose(), heard();
+    frames(1);
+  }
+  pressBackKey();
+  EXPECT_EQ(heard(), "below ");
+  EXPECT_FALSE(below);
+
+  auto choice = Message::Create("？", "…", noteIndex("closed"), Message::BUTTON_TYPE::Type2);
+  choice->SetButtonDelegate(0, note("chosen"), true);
+  frames(20);
+  choice->SetBackKey(Message::kJustCloses);
+  pressBackKey();
+  EXPECT_EQ(heard(), "closed-1 ");
+}
+
+TEST_F(WindowTest, ASecondTapDoesNothing) {
+  auto screen = Node::create("screen", Node::any("UI"));
+  screen->add<platform::Canvas>();
+  screen->add<platform::TouchArea>();
+  screen->add<platform::Button>()->onClick().add(note("below"));
+  auto window = Message::Create("", "");
+  window->SetButtonDelegate(0, note("pressed"), true);
+  frames(20);
+  auto point = platform::EventSystem::screenPoint(window->BaseWindowView()->GetButton(0)->node());
+  for (; window; frames(1)) platform::InputFeed::tap(point);
+  EXPECT_EQ(heard(), "pressed ");
 }
 
 TEST_F(WindowTest, MessagesOnlyNoteWhatWasPressed) {

@@ -165,8 +165,12 @@ TEST_F(ControlsTest, FieldsTakeWhatTheirChecksAllow) {
   for (EditKey key : {EditKey{Key::Home}, {Key::Right, true}, {Key::Cut}, {Key::End}, {Key::Paste}}) InputFeed::key(key);
   Loop::frame(0.1f);
   EXPECT_EQ(field->text(), "いうあ");
+  // Faster than the frames.
+  InputFeed::key({Key::Backspace}), InputFeed::text("お"), InputFeed::key({Key::Left}), InputFeed::text("え");
+  Loop::frame(0.1f);
+  EXPECT_EQ(field->text(), "いうえお");
   tap({300, 300});
-  EXPECT_THAT(heard, ElementsAre("いうあ"));
+  EXPECT_THAT(heard, ElementsAre("いうえお"));
 }
 
 TEST_F(ControlsTest, FieldsShowWhatIsBeingComposed) {

@@ -62,16 +62,14 @@ void InputField::disable() {
 
 void InputField::update() {
   Selectable::update();
+  for (const EditKey& key : Input::keys()) {
+    if (!editing_) return;
+    press(key);
+  }
   if (!editing_) return;
-  if (!Input::text().empty()) type(toUtf16(Input::text()));
   if (std::u16string composed = toUtf16(Input::composition()); composed != composed_) {
     composed_ = std::move(composed);
     refresh();
-  }
-  if (!composed_.empty()) return;  // the keys are the input method's
-  for (const EditKey& key : std::vector(Input::keys())) {
-    press(key);
-    if (!editing_) return;
   }
   blink_ += Clock::unscaledDelta();
   if (caret_) caret_->setActive(std::fmod(blink_, 1.f) < 0.5f);
@@ -140,6 +138,7 @@ void InputField::press(const EditKey& key) {
       if (key.key == Key::Cut) replaceSelection({});
       return;
     case Key::Paste: return type(toUtf16(DeviceService::get().clipboard()));
+    case Key::Text: return type(toUtf16(key.text));
   }
 }
 
@@ -155,15 +154,16 @@ int InputField::indexAt(const PointerEvent& event) const {
   Vec2 point;
   if (!textComponent_ || !EventSystem::localPoint(textComponent_->node(), event.position, event.camera.get(), point))
     return static_cast<int>(units_.size());
-  float left = textComponent_->node().rect()->box().x;
-  int index = 0;
-  while (index < static_cast<int>(units_.size())) {
-    float middle = (textComponent_->widthOf(toUtf8(units_.substr(0, index))) +
-                    textComponent_->widthOf(toUtf8(units_.substr(0, index + 1)))) / 2;
-    if (left + middle > point.x) break;
-    ++index;
+  // On the nearest line the nearest place.
+  constexpr float kLines = 100;
+  int nearest = 0;
+  float least = std::numeric_limits<float>::max();
+  for (int index = 0; index <= static_cast<int>(units_.size()); ++index) {
+    if (units_[index] >= 0xDC00 && units_[index] < 0xE000) continue;  // inside a character of two units
+    Vec2 way = glm::abs(textComponent_->caretAt(index) - point);
+    if (float far = way.x + way.y * kLines; far < least) least = far, nearest = index;
   }
-  return index;
+  return nearest;
 }
 
 void InputField::refresh() {
@@ -176,11 +176,9 @@ void InputField::refresh() {
   if (!caret_) return;
   caret_->setActive(editing_);
   blink_ = 0;
-  if (textComponent_ && caret_->rect()) {
-    Box box = textComponent_->node().rect()->box();
-    float left = box.x + textComponent_->widthOf(toUtf8(shown.substr(0, caret)));
-    Vec3 place = textComponent_->node().toWorld({left, 0, 0});
-    caret_->setPosition({place.x, caret_->position().y, caret_->position().z});
+  if (textComponent_ && textComponent_->node().rect()) {
+    Vec3 place = textComponent_->node().toWorld(Vec3(textComponent_->caretAt(caret), 0));
+    caret_->setLocalPosition(caret_->parent()->toLocal(place));
   }
 }
 
