@@ -23,6 +23,7 @@ endfunction()
 share(art)
 share(models)
 share(photos)
+share(webp)
 
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
 file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${source}/art/*.xml ${PROJECT_SOURCE_DIR}/tools/art/*.py)
@@ -79,18 +80,20 @@ endif()
 
 if(TARGET render_sounds)
   pkg_check_modules(FLUIDSYNTH REQUIRED IMPORTED_TARGET fluidsynth)
+  find_library(MECAB mecab REQUIRED)
   foreach(program render_sounds render_sounds_test)
-    target_link_libraries(${program} PRIVATE PkgConfig::FLUIDSYNTH)
+    target_link_libraries(${program} PRIVATE PkgConfig::FLUIDSYNTH ${MECAB})
     # Also among tests it has to be quick.
     set_target_properties(${program} PROPERTIES DISABLE_PRECOMPILE_HEADERS ON)
     target_compile_options(${program} PRIVATE -O3 -fno-math-errno -fno-sanitize=all
       -include ${PROJECT_SOURCE_DIR}/platform/core/core.h)
   endforeach()
   share(sound)
-  file(GLOB_RECURSE sounds CONFIGURE_DEPENDS ${source}/sound/*)
+  # The stories tell which of their lines are spoken.
+  file(GLOB_RECURSE sounds CONFIGURE_DEPENDS ${source}/sound/* ${source}/scripts/*.txt)
   add_custom_command(
     OUTPUT ${output}/sound.made
-    COMMAND render_sounds ${source}/sound ${output}/sound
+    COMMAND render_sounds ${source}/sound ${source}/scripts ${output}/sound
     COMMAND ${CMAKE_COMMAND} -E touch ${output}/sound.made
     DEPENDS render_sounds ${sounds}
     COMMENT "Rendering sounds" VERBATIM)
@@ -129,7 +132,7 @@ add_dependencies(server master_data)
 
 # What the server offers for download.
 if(TARGET pack_assets)
-  file(GLOB_RECURSE offered CONFIGURE_DEPENDS ${source}/bundles/*)
+  file(GLOB_RECURSE offered CONFIGURE_DEPENDS ${source}/bundles/* ${source}/scripts/100?00/*)
   add_custom_command(
     OUTPUT ${output}/bundles.made
     COMMAND pack_assets ${source}/bundles ${output} ${output}/bundles

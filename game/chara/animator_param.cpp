@@ -1,6 +1,6 @@
 #include "game/chara/animator_param.h"
 
-#include "game/minigame/common/mg_context.h"
+#include "game/data/context.h"
 
 namespace Vexa::Common::SetAnimationContollerParam {
 namespace {
@@ -18,7 +18,7 @@ void change(const Animator& animator, Change set) {
 }  // namespace
 
 void WaitFrame(int _frame, platform::Callback<> _act) {
-  MGContext::Get()->startRoutine(waitFrame(_frame, std::move(_act)));
+  Context::Instance()->startRoutine(waitFrame(_frame, std::move(_act)));
 }
 
 void SetTriggerX(const Animator& _anim, const std::string& _trigName) {

@@ -109,7 +109,8 @@ float CatEyeController::eyeValue(int index) {
 void CatEyeController::showSpotLight() {
   if (!hasMaterials()) CollectMaterials();
   float value = std::max(spotLight_, soloLight_);
-  Vec4 light(1, 1, 1, 1 - value);
+  platform::Color tint = soloLight_ > spotLight_ ? soloTint_ : platform::Color();
+  Vec4 light(tint.r, tint.g, tint.b, 1 - value);
   for (std::size_t slot = 0; slot < materials_.size(); ++slot) {
     Material* material = materialAt(slot);
     if (!material) continue;

@@ -59,7 +59,7 @@ class CatEyeController final : public platform::Component {
   // From 0, in the light of the stage, to 1, in a spotlight of her own, with a bright rim. The show gives her
   // another one, for a solo; the brighter is seen.
   void SetSpotLight(float value) { spotLight_ = value, showSpotLight(); }
-  void SetSoloLight(float value) { soloLight_ = value, showSpotLight(); }
+  void SetSoloLight(float value, platform::Color tint = {}) { soloLight_ = value, soloTint_ = tint, showSpotLight(); }
   // Finds the meshes "body" and "hair" beside its own.
   void CollectMaterials();
   void CollectMaterials(const platform::Ref<platform::Node>& body, const platform::Ref<platform::Node>& hair);
@@ -120,6 +120,7 @@ class CatEyeController final : public platform::Component {
   bool m_preInterpolate = false, m_interpolate = false;  // the swing before and after a mouth changes
 
   float spotLight_ = 0, soloLight_ = 0;
+  platform::Color soloTint_;
   std::vector<Slot> materials_;  // body, hair, four of the face, and the hair's second if it has one
   int mode = 0;                  // the step of a blink
   float eyeTime = 0;

@@ -1,7 +1,6 @@
 #include "game/chara/sd_load_manager.h"
 
 #include "game/chara/sd_character.h"
-#include "game/minigame/common/mini_game_data_manager.h"
 
 KNOWN(Vexa::Common::SDLoadManager)
 
@@ -12,7 +11,7 @@ using platform::Callback;
 SDLoadManager::Idol SDLoadManager::load(const CharaModelData& model, Callback<const Idol&> shown) {
   Idol idol = SDCharacter::Create(model.parent);
   if (!idol) return idol;
-  auto done = [idol, model, shown, pending = platform::Pending(MiniGameDataManager::LoadingCount)] {
+  auto done = [idol, model, shown, pending = platform::Pending(LoadingCount)] {
     if (!model.animController.empty() && idol->mAnimator)
       idol->mAnimator->setController(model.animController);
     model.act(idol);

@@ -39,6 +39,7 @@ const std::map<std::string_view, const char*> kCategoryNames = {
     {"movie_mg", "ムービーデータ"},
     {"se", "SEデータ"},
     {"bgm", "BGMデータ"},
+    {"pack", "ゲームデータ"},
 };
 
 bool isOnDevice(const Entry& entry) { return entry->IsExists() || entry->IsLoading() || entry->IsLoaded(); }

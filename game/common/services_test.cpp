@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "framework/scene/manager.h"
+#include "framework/sound/voice_player.h"
 #include "framework/ui/testing/screen_test.h"
 #include "game/common/settings.h"
+#include "game/common/sound.h"
 #include "game/common/tap_effect.h"
 #include "game/common/testing/game_cameras.h"
 #include "game/common/transition.h"
+#include "platform/audio/sound_category.h"
 #include "platform/files/preferences.h"
 #include "platform/files/testing/scratch_data.h"
 #include "platform/input/input_feed.h"
@@ -53,6 +56,28 @@ TEST(SettingsTest, ComeBackAsTheyWereSaved) {
   Settings::Load();
   Loop::frame(0.1f);
   EXPECT_EQ(platform::Clock::targetFrameRate(), 30);
+  Loop::reset();
+}
+
+TEST(MusicTest, StepsBackWhileSomebodySpeaks) {
+  using Voices = QRVFW::CRI::Sound::Voice::Player;
+  Loop::reset();
+  Util::Sound::Player::initSoundPlayer(Node::create("sounds"));
+  auto musicAfter = [](float seconds) {
+    for (float time = 0; time < seconds; time += 0.05f) Loop::frame(0.05f);
+    return platform::SoundCategory::gain("BGM");
+  };
+  const char* sheet = "VOICEMG_a2";
+  Voices::AddCueSheet(sheet, true);
+  EXPECT_EQ(musicAfter(0.1f), 1);
+  Voices::Play(sheet, 0);
+  EXPECT_EQ(musicAfter(0.4f), 0.5f);
+  Util::Sound::Player::lowersMusic = false;  // a story sets its volume itself
+  EXPECT_EQ(musicAfter(0.8f), 1);
+  Util::Sound::Player::lowersMusic = true;
+  EXPECT_LT(musicAfter(0.1f), 1);
+  Voices::Stop();
+  EXPECT_EQ(musicAfter(0.8f), 1);
   Loop::reset();
 }
 

@@ -4,6 +4,8 @@
 #include "framework/sound/bgm_player.h"
 #include "framework/sound/se_player.h"
 #include "framework/sound/voice_player.h"
+#include "platform/audio/sound_category.h"
+#include "platform/core/clock.h"
 #include "platform/core/enum_names.h"
 
 namespace Vexa::Util::Sound {
@@ -24,7 +26,8 @@ template <class Cue>
 std::string_view nameOf(Cue cue) {
   static constexpr auto names = []<std::size_t... I>(std::index_sequence<I...>) {
     return std::array{platform::compilerName<static_cast<Cue>(I)>()...};
-  }(std::make_index_sequence<kHighestCue + 1>());
+  }
+  (std::make_index_sequence<kHighestCue + 1>());
   auto index = static_cast<std::size_t>(cue);
   return index < names.size() ? names[index] : std::string_view();
 }
@@ -36,6 +39,28 @@ int playEffect(const char* label, const std::string& sheet, Cue cue) {
   if (auto source = EffectPlayer::GetSource(channel)) source->setVolume(1);
   return channel;
 }
+
+bool somebodySpeaks() {
+  if (platform::SoundCategory::gain("VOICE") <= 0) return false;
+  for (int slot = 0; slot < VoicePlayer::PLAYER_MAX; ++slot)
+    if (VoicePlayer::IsPlaying(slot)) return true;
+  return false;
+}
+
+// Lowers the whole category, so that it doesn't matter which piece is fading in or out meanwhile.
+class MusicBelowVoices final : public platform::Component {
+ public:
+  void update() override {
+    constexpr float kLow = 0.5f, kDown = 0.2f, kUp = 0.7f;  // seconds
+    float step = platform::Clock::unscaledDelta() * (1 - kLow);
+    left_ += Player::lowersMusic && somebodySpeaks() ? -step / kDown : step / kUp;
+    platform::SoundCategory::press("BGM", left_ = std::clamp(left_, kLow, 1.f));
+  }
+  void destroy() override { platform::SoundCategory::press("BGM", 1); }
+
+ private:
+  float left_ = 1;
+};
 
 }  // namespace
 
@@ -52,6 +77,7 @@ void Player::initSoundPlayer(const platform::Ref<platform::Node>& parent) {
   EffectPlayer::Initialize(parent);
   MusicPlayer::Initialize(parent);
   VoicePlayer::Initialize(parent, VoicePlayer::PLAYER_MAX, true);
+  if (!parent->component<MusicBelowVoices>()) parent->add<MusicBelowVoices>();
 }
 void Player::disporseSoundPlayer() { VoicePlayer::Dispose(); }
 
@@ -67,9 +93,12 @@ bool Player::IsPlay(int channel) {
 void Player::PlayBGM(const std::string& name, bool reset) {
   if (MusicPlayer::Playing() && nowPlaying(name)) return;
   nowPlayBGM = name;
-  if (name == kTitleMusic) MusicPlayer::Play(name, false, 0, true);
-  else if (MusicPlayer::Playing()) MusicPlayer::CrossFade(name, kFade, reset);
-  else MusicPlayer::Play(name, reset);
+  if (name == kTitleMusic)
+    MusicPlayer::Play(name, false, 0, true);
+  else if (MusicPlayer::Playing())
+    MusicPlayer::CrossFade(name, kFade, reset);
+  else
+    MusicPlayer::Play(name, reset);
 }
 
 void Player::PlayHomeBGM() {

@@ -43,6 +43,8 @@ class Player {
   static void BgmStop(bool fade);
   static bool nowPlaying(const std::string& name) { return name == nowPlayBGM; }
   static inline std::string nowPlayBGM;  // empty when there is no music
+  // Music is 6 dB lower while somebody speaks, unless whoever directs it wants it as it is.
+  static inline bool lowersMusic = true;
 };
 
 }  // namespace Vexa::Util::Sound

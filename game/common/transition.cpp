@@ -31,6 +31,11 @@ void Fade::Play(bool forward) {
     Run(targetColor, clrOrignal, TIME);
 }
 
+void Fade::Close() {
+  isForward = true;
+  Run(targetColor, targetColor, 0);
+}
+
 void Fade::Run(Color from, Color to, float seconds) {
   pause = false;
   fade = {from, to, seconds};

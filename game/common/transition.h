@@ -33,6 +33,8 @@ class Fade final : public Cover {
  public:
   FIELDS(imgFill, targetColor, TIME, mask)
   void Play(bool forward) override;
+  // Covers the screen at once; the next scene uncovers it.
+  void Close();
   // Goes on after Pause.
   void Play() { pause = false; }
   void Pause() { pause = true; }

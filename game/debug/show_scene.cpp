@@ -7,7 +7,7 @@ KNOWN(Vexa::Scenes::Show::View)
 
 namespace Vexa::Scenes::Show {
 
-void View::OnShow() { next(show_, Rehearsal::kSongs); }
+void View::OnShow() { next(show_, Rehearsal::kShows); }
 
 void View::OnSection() {
   auto* sections = director_->track("Sections");

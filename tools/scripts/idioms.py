@@ -11,7 +11,7 @@ import sys
 from pathlib import Path
 
 # Each may include those before it. The server shares the game's records and knows nothing else of it.
-LAYERS = ['platform', 'framework', 'game/api', 'game/data', 'game/common', 'game/ui', 'game']
+LAYERS = ['platform', 'framework', 'game/api', 'game/data', 'game/common', 'game/ui', 'game/chara', 'game']
 FOLDERS = ['platform', 'framework', 'game', 'server', 'app', 'tools']
 LAMBDA = re.compile(r'\[[^\]\[]*\]\s*(\([^)]*\)\s*(mutable\s*)?(->[^{]*)?)?\{')
 CLASS = re.compile(r'\b(?:class|struct)\s+(\w+)(?:\s+final)?\s*(?::([^{;]*))?\{')

@@ -8,7 +8,8 @@ packages=(
   libsdl2-dev libepoxy-dev libglm-dev libpng-dev libwebp-dev librsvg2-2
   libfreetype-dev libharfbuzz-dev fonts-noto-cjk libtinygltf-dev
   libopenal-dev libsndfile1-dev libfluidsynth-dev musescore-general-soundfont-small
-  libcurl4-openssl-dev libssl-dev zlib1g-dev liblz4-dev libcpp-httplib-dev libsqlite3-dev libpugixml-dev
+  libmecab-dev open-jtalk-mecab-naist-jdic
+  libcurl4-openssl-dev libssl-dev zlib1g-dev liblz4-dev libzstd-dev libcpp-httplib-dev libsqlite3-dev libpugixml-dev
   libegl-mesa0 libegl1 libgles2 libgl1-mesa-dri libgbm1
   libgtest-dev libgmock-dev libbenchmark-dev rapidjson-dev
 )
