@@ -2,9 +2,9 @@
 
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
-#include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
+#include "game/ui/screen/bars.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/head_title.h"
 #include "game/ui/screen/header.h"
@@ -59,11 +59,7 @@ void Scene::Main_Init() {
 }
 
 void Scene::OnDestroyScene() {
-  QRVFW::uGUI::Manager::ClearGroup(GroupName);
-  Footer::Dispose();
-  Header::Dispose();
-  Title::Dispose();
-  Util::Loader::Manager::UnloadUnusedAsset(1);
+  Common::UI::Bars::End(GroupName);
 }
 
 }  // namespace Vexa::Scenes::MainMenu

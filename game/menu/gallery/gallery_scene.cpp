@@ -1,14 +1,9 @@
 #include "game/menu/gallery/gallery_scene.h"
 
-#include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
-#include "game/common/loader.h"
-#include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/menu/gallery/movie_dialog.h"
-#include "game/ui/screen/footer.h"
-#include "game/ui/screen/head_title.h"
-#include "game/ui/screen/header.h"
+#include "game/ui/screen/bars.h"
 #include "game/ui/screen/system_bg.h"
 
 KNOWN(Vexa::Scenes::Gallery::Scene)
@@ -17,8 +12,6 @@ KNOWN(Vexa::Scenes::Gallery::UI::View)
 namespace Vexa::Scenes::Gallery {
 
 using Footer = Common::UI::Footer::Manager;
-using Header = Common::UI::Header::Manager;
-using Title = Common::UI::HeadTitle::Manager;
 
 // ---------------------------------------------------------------- what it shows
 
@@ -46,19 +39,8 @@ void Scene::Initialize_Init() {
     view_ = QRVFW::uGUI::Manager::Create<UI::View>("Prefabs/Scenes/Gallery/ui_gallery", {.group = GroupName});
     view_->Init();
   }
-  Footer::Create(Footer::NowTab::Menu);
-  Footer::Start();
-  Header::Create(Common::UI::Header::TYPE::SIMPLE);
-  Header::Start();
-  Title::Create({.title = "ギャラリー",
-                 .info = "見たい項目を選択",
-                 .back = {this,
-                          [this] {
-                            Util::Sound::Player::PlayCancel();
-                            QRVFW::Scene::Manager::BackSceneResultNothing();
-                          }},
-                 .help_id = kHelp});
-  Title::Start();
+  Common::UI::Bars::Show(Footer::NowTab::Menu,
+                         {.title = "ギャラリー", .info = "見たい項目を選択", .help_id = kHelp});
   Connection::Http::Request(::HttpRequest::Menu::GalleryRequest::Create(),
                             {this, [this](auto& reply, int, auto&) {
                                if (!reply) return;
@@ -70,12 +52,6 @@ void Scene::Initialize_Init() {
 
 void Scene::List_Init() { view_->Setup(); }
 
-void Scene::OnDestroyScene() {
-  QRVFW::uGUI::Manager::ClearGroup(GroupName);
-  Footer::Dispose();
-  Header::Dispose();
-  Title::Dispose();
-  Util::Loader::Manager::UnloadUnusedAsset(1);
-}
+void Scene::OnDestroyScene() { Common::UI::Bars::End(GroupName); }
 
 }  // namespace Vexa::Scenes::Gallery

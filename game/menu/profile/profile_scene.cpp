@@ -3,7 +3,6 @@
 #include "framework/account/login_manager.h"
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
-#include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
@@ -11,6 +10,7 @@
 #include "game/guide/guide_manager.h"
 #include "game/home/hooks.h"
 #include "game/menu/profile/transfer_window.h"
+#include "game/ui/screen/bars.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/head_title.h"
 #include "game/ui/screen/header.h"
@@ -195,11 +195,7 @@ void Scene::OnDestroyScene() {
   if (view_card_list_) view_card_list_->Dispose();
   if (view_card_detail_) view_card_detail_->Dispose();
   if (view_birth_) view_birth_->Dispose();
-  QRVFW::uGUI::Manager::ClearGroup(GroupName);
-  Footer::Dispose();
-  Header::Dispose();
-  Title::Dispose();
-  Util::Loader::Manager::UnloadUnusedAsset(1);
+  Common::UI::Bars::End(GroupName);
 }
 
 // ---------------------------------------------------------------- names and comment

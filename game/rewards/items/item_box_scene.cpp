@@ -1,14 +1,10 @@
 #include "game/rewards/items/item_box_scene.h"
 
-#include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/api/player/shop.h"
-#include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
-#include "game/ui/screen/footer.h"
-#include "game/ui/screen/head_title.h"
-#include "game/ui/screen/header.h"
+#include "game/ui/screen/bars.h"
 #include "game/ui/screen/system_bg.h"
 
 KNOWN(Vexa::Scenes::ItemBox::Scene)
@@ -18,8 +14,6 @@ namespace Vexa::Scenes::ItemBox {
 
 using Common::UI::CommonButton::ButtonManager;
 using Footer = Common::UI::Footer::Manager;
-using Header = Common::UI::Header::Manager;
-using Title = Common::UI::HeadTitle::Manager;
 
 // ---------------------------------------------------------------- the layout
 
@@ -65,19 +59,8 @@ void Scene::Initialize_Init() {
   if (!view_)
     view_ =
         QRVFW::uGUI::Manager::Create<UI::View>("Prefabs/Scenes/ItemBox/UI/ui_itembox", {.group = GroupName});
-  Footer::Create(Footer::NowTab::Menu);
-  Footer::Start();
-  Header::Create(Common::UI::Header::TYPE::SIMPLE);
-  Header::Start();
-  Title::Create({.title = "アイテムBOX",
-                 .info = "所持しているアイテムを確認",
-                 .back = {this,
-                          [this] {
-                            Util::Sound::Player::PlayCancel();
-                            QRVFW::Scene::Manager::BackSceneResultNothing();
-                          }},
-                 .help_id = kHelp});
-  Title::Start();
+  Common::UI::Bars::Show(Footer::NowTab::Menu,
+                         {.title = "アイテムBOX", .info = "所持しているアイテムを確認", .help_id = kHelp});
   Util::Sound::Player::PlayHomeBGM();
   Connection::Http::Request(::HttpRequest::Item::ItemListRequest::Create(),
                             {this, [this](auto& reply, int, auto&) {
@@ -87,12 +70,6 @@ void Scene::Initialize_Init() {
                              }});
 }
 
-void Scene::OnDestroyScene() {
-  QRVFW::uGUI::Manager::ClearGroup(GroupName);
-  Footer::Dispose();
-  Header::Dispose();
-  Title::Dispose();
-  Util::Loader::Manager::UnloadUnusedAsset(1);
-}
+void Scene::OnDestroyScene() { Common::UI::Bars::End(GroupName); }
 
 }  // namespace Vexa::Scenes::ItemBox
