@@ -1,4 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "app/testing/chapter_game.h"
+#include "framework/http/define.h"
+#include "framework/http/define_game.h"
 #include "game/api/player/present.h"
 #include "game/rewards/items/item_box_scene.h"
 #include "game/rewards/presents/present_box.h"
@@ -70,6 +74,50 @@ TEST_F(RewardsTest, PresentsAreReceivedOneByOneAndTogether) {
   backKey();
   EXPECT_FALSE(isOpen());
   EXPECT_EQ(scene(), "Home");
+}
+
+TEST_F(RewardsTest, PhotosThatWereThereAlreadyBringABonus) {
+  using QRVFW::Server::AddCauseDef;
+  using Bonus = Vexa::Scenes::LimitBreak::UI::View;
+  start();
+  frames(60);
+  PrizeData::List prizes;
+  auto pay = [&](int item, int num, std::int64_t photo) {
+    auto prize = std::make_shared<HttpRequest::Util::SvPrizeCore>();
+    prize->type = QRVFW::Server::GameDef::PRIZE_TYPE_ITEM;
+    prize->id = item, prize->num = num;
+    prize->cause = AddCauseDef::LIMITBREAK_RESOURCE, prize->cause_a = photo;
+    prizes.push_back(std::make_shared<PrizeData>(prize));
+  };
+  int closed = 0;
+  auto close = platform::Callback<>::always([&] { ++closed; });
+  constexpr int kCoins = 1, kPoints = 2, kFilm = 5901, kPhotos = 7;
+  pay(kFilm, 3, 0);
+  EXPECT_FALSE(Bonus::OpenLimitBreakDialog(prizes, close));
+  EXPECT_EQ(closed, 1);
+
+  // The first photo has no points, so those of the others mustn't move up.
+  auto owned = CardData::getList();
+  for (int i = 0; i < kPhotos; ++i) pay(kCoins, 1000 + i, owned.at(i)->base_data->id);
+  for (int i = kPhotos - 1; i > 0; --i) pay(kPoints, 200 + i, owned.at(i)->base_data->id);
+  pay(kFilm, 2, 0);
+  ASSERT_TRUE(Bonus::OpenLimitBreakDialog(prizes, close));
+  frames(60);
+  shot("duplicates");
+  auto rows = platform::Node::any("ui_limit_break_window")->find("list/view/content")->children();
+  ASSERT_EQ(rows.size(), 2u);
+  auto line = [&](const char* path) { return rows[0]->find(path); };
+  EXPECT_FALSE(line("null_00/duplicate_photo/root_base/root_value/root_point")->active());
+  EXPECT_THAT(line("null_01/duplicate_photo/root_base/root_value/root_point/txt_value")
+                  ->component<QRVFW::uGUI::TextWithIcon>()
+                  ->text(),
+              testing::EndsWith("201"));
+  backKey();
+  EXPECT_EQ(count("x5"), 1);  // both films
+  shot("duplicates_film");
+  EXPECT_EQ(closed, 1);
+  backKey();
+  EXPECT_EQ(closed, 2);
 }
 
 TEST_F(RewardsTest, TheItemBoxSortsWhatExpires) {

@@ -94,7 +94,7 @@ TEST_F(HomeTest, ShowsWhatTheServerReplies) {
   auto pages = [&] { return find("banners/info/pages")->children().size(); };
   auto arrows = [&] { return find("banners/info/arrow_r")->children().size(); };
   View::Banners banners(0);
-  for (auto& act : {jump(1, "Mission"), jump(4, "OpenYelkOffer"), jump(5, "?")})
+  for (auto& act : {jump(1, "Home"), jump(1, "NotYet"), jump(4, "OpenYelkOffer"), jump(5, "?")})
     banners.push_back(banner(act));
   view->SetInfoBanner(banners);
   EXPECT_EQ(pages(), 2u);

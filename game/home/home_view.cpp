@@ -150,12 +150,17 @@ void View::showPicture(const NodeRef& holder, const Banner& banner) {
                            Sound::PlayOk();
                            OnClickBanner(banner);
                          }});
-  if (auto scene = Scene::TargetScene(banner->act); !scene.empty())
-    ComingSoon::Check(button, scene, ComingSoon::Note::Inside);
+}
+
+// A banner that leads to a screen which the game doesn't have yet would only make it look closed.
+bool View::isOffered(const Banner& banner) {
+  if (!banner || !Scene::BannerVisibleCheck(banner->act)) return false;
+  std::string scene = Scene::TargetScene(banner->act);
+  return scene.empty() || ComingSoon::IsThere(scene);
 }
 
 void View::setBanner(const NodeRef& holder, const Banner& banner) {
-  bool shown = banner && Scene::BannerVisibleCheck(banner->act);
+  bool shown = isOffered(banner);
   holder->setActive(shown);
   if (shown) showPicture(holder, banner);
 }
@@ -175,7 +180,7 @@ void View::SetInfoBanner(const Banners& banners) {
   _info_banner_page = -1;
 
   for (auto& banner : banners) {
-    if (!Scene::BannerVisibleCheck(banner->act)) continue;
+    if (!isOffered(banner)) continue;
     showPicture(Manager::Create("Prefabs/UI/Home/ui_cell_home_info_banner", {.root = info_banner_content}),
                 banner);
     info_banner_scroll_page_objs.push_back(

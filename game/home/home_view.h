@@ -66,6 +66,7 @@ class View final : public platform::Component {
     NodeRef mark, isNew;
   };
   void setLink(const Link& link, bool isThere, const ButtonRef& button, const LinkState& state);
+  static bool isOffered(const Banner& banner);
   static void setBanner(const NodeRef& holder, const Banner& banner);
   static void showPicture(const NodeRef& holder, const Banner& banner);
   void addArrow(const NodeRef& holder, int way);
