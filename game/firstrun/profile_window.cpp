@@ -1,6 +1,7 @@
 #include "game/firstrun/profile_window.h"
 
 #include "framework/sound/voice_player.h"
+#include "game/data/idol_parameters.h"
 #include "framework/text/manager.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
@@ -117,7 +118,7 @@ void View::showStatus(const CardData::Ref& card) {
   for (std::size_t i = 0; i < status_param_base.size(); ++i) {
     auto& place = status_param_base[i];
     bool hasValue = card && i + 1 < card->param_max.size();
-    write(place, "txt_value_01", QRVFW::Text::Manager::GetText("CHARACTER_PARAM_" + std::to_string(i + 1)));
+    write(place, "txt_value_01", IdolParameters::name(i + 1));
     write(place, "txt_value_02", hasValue ? std::to_string(card->param_max[i + 1]) : "-");
     if (i + 1 < status_param_icon_sprite.size())
       place->find("icon")->component<platform::Image>()->setSprite(status_param_icon_sprite[i + 1]);

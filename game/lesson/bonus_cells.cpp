@@ -2,6 +2,7 @@
 
 #include "game/common/loader.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/ui/training/parameter_row.h"
 #include "game/ui/training/resource_db.h"
 #include "platform/values/format.h"
@@ -64,13 +65,11 @@ void BonusChara::setUp(int charaId, int place, platform::Callback<int> act) {
 }
 
 void BonusTotalParam::setParam(int param, int value, Common::UI::SpriteManager& sprites) {
-  if (auto sprite = sprites.GetSprite(platform::format("ui_icon_parameter{0:00}", param))) {
+  if (auto sprite = sprites.GetSprite(IdolParameters::icon(param))) {
     icon->setSprite(sprite);
     icon->node().setActive(true);
   }
-  auto& names = Training::Calendar::Menu::IdolInfo::PartsParameter::strIconParameter;
-  auto place = static_cast<std::size_t>(param);
-  txt_value01->setText(std::string(place < names.size() ? names[place] : ""));
+  txt_value01->setText(IdolParameters::name(param));
   txt_value11->setText("+" + std::to_string(value) + "%");
 }
 

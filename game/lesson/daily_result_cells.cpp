@@ -5,6 +5,7 @@
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "platform/animation/tween.h"
 
 KNOWN(Vexa::Scenes::Drama::DailyResultIdolIcon)
@@ -99,7 +100,7 @@ DailyResultParamIcon& DailyResultIdolParamCell::addPlace() {
 void DailyResultIdolParamCell::SetParamUpData(const ::HttpRequest::Adv::SvAdvCharaUpParam& upParam) {
   eachRisen(upParam, [this](std::size_t param, int gain) {
     auto& place = addPlace();
-    place.SetParamIcon("ui_icon_parameter0" + std::to_string(param));
+    place.SetParamIcon(IdolParameters::icon(static_cast<int>(param)));
     place.SetParam(gain);
   });
   ParamIconDisable();

@@ -3,6 +3,7 @@
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/lesson/play_once.h"
 
 KNOWN(Vexa::Scenes::Drama::UI::ParameterUpCard)
@@ -77,7 +78,7 @@ void ParameterUpChara::SetData(const ::HttpRequest::Adv::SvAdvCharaUpParam& upPa
     if (gain <= 0) continue;
     if (shown == paraList.size()) break;
     auto& place = paraList[shown++];
-    place.iconImg->setSprite("parameter/ui_icon_parameter0" + std::to_string(j));
+    place.iconImg->setSprite("parameter/" + IdolParameters::icon(static_cast<int>(j)));
     place.paramText->setText(std::to_string(gain));
     place.gameObj->setActive(true);
     if (shown == paraList.size()) platform::Log::info("上昇パラメーターが３つ以上存在します");

@@ -7,6 +7,7 @@
 #include "framework/ui/text_manager.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "game/data/idol_parameters.h"
 #include "game/lesson/play_once.h"
 #include "game/ui/training/parameter_row.h"
 #include "platform/animation/tween.h"
@@ -73,10 +74,8 @@ void View::SetStatus(const Photos& photos, const std::vector<int>& order,
   for (std::size_t i = 0; i < gains_.size(); ++i) {
     auto row = textIcon[i]->node().parent();
     row->setActive(true);
-    auto& names = Training::Calendar::Menu::IdolInfo::PartsParameter::strIconParameter;
     if (auto name = row->find("name"))
-      name->component<platform::Text>()->setText(
-          std::string(names.at(static_cast<std::size_t>(gains_[i].type))));
+      name->component<platform::Text>()->setText(IdolParameters::name(gains_[i].type));
   }
   showGains(1);
 }

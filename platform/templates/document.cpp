@@ -6,6 +6,7 @@
 
 #include "platform/core/classes.h"
 #include "platform/files/files.h"
+#include "platform/files/folders.h"
 #include "platform/templates/templates.h"
 
 namespace platform {
@@ -79,6 +80,28 @@ void merge(xml_node base, xml_node changes, const std::string& path) {
   }
 }
 
+// In place of <item all="NAME"/> come the items of that list in content/look/lists.xml.
+void fillLists(xml_node element, const std::string& path) {
+  static const auto lists = [] {
+    auto read = std::make_unique<pugi::xml_document>();
+    read->load_file((Folders::content() / "look/lists.xml").c_str());
+    return read;
+  }();
+  for (xml_node child = element.first_child(); child;) {
+    xml_node next = child.next_sibling();
+    std::string name = std::strcmp(child.name(), "item") == 0 ? child.attribute("all").value() : "";
+    if (!name.empty()) {
+      xml_node list = lists->first_child().find_child_by_attribute("name", name.c_str());
+      if (!list) reportTemplateFault(path + ": no list " + name);
+      for (xml_node item : list.children()) element.insert_copy_before(item, child);
+      element.remove_child(child);
+    } else {
+      fillLists(child, path);
+    }
+    child = next;
+  }
+}
+
 std::set<std::string> underWay;
 std::map<std::string, std::shared_ptr<const TemplateDocument>> resolved;
 
@@ -112,7 +135,8 @@ bool expand(xml_node node, const std::string& path) {
   return true;
 }
 
-std::shared_ptr<const TemplateDocument> resolve(std::shared_ptr<TemplateDocument> document, const std::string& path,
+std::shared_ptr<const TemplateDocument> resolve(std::shared_ptr<TemplateDocument> document,
+                                                const std::string& path,
                                                 const pugi::xml_parse_result& result) {
   if (!result) {
     reportTemplateFault(path + ": " + result.description() + " at byte " + std::to_string(result.offset));
@@ -126,6 +150,7 @@ std::shared_ptr<const TemplateDocument> resolve(std::shared_ptr<TemplateDocument
   std::string space = root.attribute("namespace").value();
   root.remove_attribute("namespace");
   nameClasses(root, space, path);
+  fillLists(root, path);
   if (!expand(root, path)) return {};
   return document;
 }

@@ -53,9 +53,6 @@ class MGGameMain : public platform::Component {
   // How fast a sped-up game runs: PASSION_IN_SPEED_UP until the game sets SPEED_UP as play begins.
   static inline float SPEED = 0;
   static inline platform::Ref<MGGameMain> sMGGameMain;  // the one that runs
-  // By parameter, from 1.
-  static constexpr std::array<const char*, 7> ParamName{"",       "歌唱力",     "身体能力", "トーク力",
-                                                        "演技力", "アピール力", "教養"};
 
   // ---- setting up and ending
 

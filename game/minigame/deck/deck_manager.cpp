@@ -4,6 +4,7 @@
 #include "game/chara/sd_character.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/front_view.h"
@@ -25,13 +26,8 @@ using Auto = Training::ADVAutoPlayManager;
 using AutoType = Auto::AutoPlayType;
 
 const std::vector<std::string>& MGDeckManager::GetParamName() {
-  static const std::vector<std::string> paramNames{"歌唱力", "身体能力",   "トーク力",
-                                                   "演技力", "アピール力", "教養"};
-  return paramNames;
-}
-
-std::string MGDeckManager::GetParamName(int id) {
-  return id >= 1 && id <= static_cast<int>(GetParamName().size()) ? GetParamName()[id - 1] : std::string();
+  static const std::vector<std::string> names(IdolParameters::kNames.begin(), IdolParameters::kNames.end());
+  return names;
 }
 
 std::shared_ptr<platform::Sprite> MGDeckManager::paramIcon(int id) const {
@@ -78,7 +74,7 @@ void MGDeckManager::Initialize() {
   mMGModelManager->LoadAnimContoller(std::move(controllers));
 
   UseParamList.clear();
-  auto add = [this](int id) { UseParamList.push_back({id, paramIcon(id), GetParamName(id)}); };
+  auto add = [this](int id) { UseParamList.push_back({id, paramIcon(id), IdolParameters::name(id)}); };
   if (auto type = master->GetMinigameTypeBase(CurrentGameType))
     for (int id = 1; id < static_cast<int>(type->para.size()); ++id)
       if (type->para[id] && UseParamList.size() < PARAM_NUM) add(id);

@@ -49,7 +49,6 @@ class MGDeckManager final : public platform::Component {
   std::array<std::string, MAX_SLOTS> castNames;
   bool IsAdv = false;    // it belongs to a chapter
   int helpPage() const;  // of this type of game; -1: none
-  static std::string GetParamName(int id);
   static const std::vector<std::string>& GetParamName();
   std::shared_ptr<platform::Sprite> paramIcon(int id) const;  // null for an unknown one
 

@@ -3,6 +3,7 @@
 #include "framework/ui/text_manager.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/deck_windows.h"
@@ -160,7 +161,7 @@ void CharSelect::chooseParameter() {
 void CharSelect::UpdateParamBtn() {
   QRVFW::uGUI::TextManager::SetTextRaw(paramSelectText, "[cus icon=ui_icon_txt_parameter0" +
                                                             std::to_string(CurrentParamId) + "] " +
-                                                            MGDeckManager::GetParamName(CurrentParamId));
+                                                            IdolParameters::name(CurrentParamId));
 }
 
 void CharSelect::OnOpen() {
@@ -241,9 +242,7 @@ void CharSelect::CalcParamHighOrLow() {
   for (const char* name : {"up", "down", "normal"}) {
     auto object = predictionScoreBase->find(name);
     object->setActive(name == std::string_view(shown));
-    object->find("txt_value")
-        ->component<platform::Text>()
-        ->setText(amount(predictionScore));
+    object->find("txt_value")->component<platform::Text>()->setText(amount(predictionScore));
   }
 }
 

@@ -4,6 +4,7 @@
 #include "framework/ui/text_manager.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/training/result/ratio.h"
 #include "game/ui/parts/amount.h"
 #include "game/ui/skills/skill_icon.h"
@@ -21,8 +22,7 @@ using Vexa::Sound::SE;
 
 void CellParamInfoItem::setName(int type) {
   icon->setSprite(platform::Sprite::get(platform::format("parameter/ui_icon_parameter{0:00}", type)));
-  QRVFW::uGUI::TextManager::SetTextRaw(nameTextWith,
-                                       Context::data().basedata()->GetMessage("CHARACTER_PARAM", type));
+  QRVFW::uGUI::TextManager::SetTextRaw(nameTextWith, IdolParameters::name(type));
 }
 
 void CellParamInfoItem::showExp(int exp, int maxExp) {

@@ -8,6 +8,7 @@
 #include "game/common/sound.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/training/result/ratio.h"
 #include "game/training/result/result_dialog.h"
 #include "game/training/result/result_scene.h"
@@ -26,7 +27,6 @@ using Voices = QRVFW::CRI::Sound::Voice::Player;
 
 namespace {
 
-constexpr int kParameters = 6;
 constexpr const char* cueSheet = "VOICEMG_a2";
 
 }  // namespace
@@ -113,7 +113,7 @@ void ParameterSkillView::SetParameter(const ::HttpRequest::Records<::HttpRequest
     charaTotalParamVal[up->id] = gain;
     paramUpAnimeList.insert(up->id);
   }
-  for (int i = 0; i < kParameters; ++i)
+  for (int i = 0; i < IdolParameters::kCount; ++i)
     if (auto row = Manager::Create<CellParamInfoItem>(
             "Prefabs/Scenes/Training/ChapterResult/UI/ui_cell_parameter_info_item",
             {.root = parameterScrollRect->content()}))

@@ -5,6 +5,7 @@
 #include "framework/text/manager.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/training/chapters/select/chapter_items.h"
 #include "platform/core/rect.h"
 #include "platform/values/format.h"
@@ -41,10 +42,6 @@ void RankUpDialogView::ResetView() {
 void RankUpDialogView::begin(const std::string& heading) {
   ResetView();
   topTitleText->setText(heading);
-}
-
-std::string RankUpDialogView::GetIdolParamName(int type) {
-  return QRVFW::Text::Manager::GetText("CHARACTER_PARAM_" + std::to_string(type));
 }
 
 std::optional<std::string> RankUpDialogView::showIdol(const NodeRef& place, int idol) {
@@ -86,7 +83,7 @@ void RankUpDialogView::showMaximum(int idol, int lv, const std::string& text, co
 void RankUpDialogView::Set(int idol, const ::HttpRequest::Chara::SvCharaParamUp& up) {
   showMaximum(idol, up.param->max_lv,
               "{0}の{1}が最高レベルに達しています。\nこれ以上経験値は貯められません。",
-              GetIdolParamName(up.type));
+              IdolParameters::name(up.type));
 }
 
 void RankUpDialogView::Set(const ::HttpRequest::Chara::SvCharaSkillGet& get) {
@@ -98,7 +95,7 @@ void RankUpDialogView::Set(const ::HttpRequest::Chara::SvCharaSkillGet& get) {
 void RankUpDialogView::Set(const ::HttpRequest::Chara::SvCharaParamMaxLvUp& up) {
   begin("最大レベル上昇");
   auto& view = limitBreakView;
-  std::string parameter = GetIdolParamName(up.type);
+  std::string parameter = IdolParameters::name(up.type);
   view.paramName->setText(parameter);
   view.oldLimitText->setText(level(up.old_max_lv));
   view.newLimitText->setText(level(up.max_lv));

@@ -36,8 +36,6 @@ class RankUpDialogView final : public Vexa::Common::UI::BaseWindow::ContentViewB
   // A ticket for each; the heading stays. `chosen` hears where the player wants to go, and the window closes.
   void SetOpenChapterList(const Chapters& chapters, platform::Callback<int> chosen = {});
 
-  static std::string GetIdolParamName(int type);
-
  private:
   struct RankBaseView {
     FIELDS(parent)

@@ -2,6 +2,7 @@
 
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "platform/files/save_data.h"
 
 KNOWN(Vexa::Scenes::Training::DeckSelect::RecommendCheck::View)
@@ -27,8 +28,7 @@ platform::Ref<View> View::Create(platform::Callback<> closed) {
 void View::setUp() {
   auto master = Context::data().basedata();
   for (int i = 0; i <= ALL; ++i) {
-    std::string name =
-        i == ALL ? "全パラメータ" : master->GetMessage("CHARACTER_PARAM_" + std::to_string(i + 1));
+    std::string name = i == ALL ? "全パラメータ" : IdolParameters::name(i + 1);
     toggles[i]->componentBelow<platform::Text>(true)->setText(name);
     toggles[i]->onValueChanged().add({this, [this, i](bool on) { changed(i, on); }});
   }

@@ -281,8 +281,6 @@ TEST_F(UnitTest, ThreeItemsComeAlongAndNoTwoOfAKind) {
 TEST_F(UnitTest, OnlyOneKindOfParametersIsPicked) {
   using Window = DeckSelect::RecommendCheck::View;
   platform::ScratchData data;
-  addMasterData(
-      R"({"Message":[{"k":"CHARACTER_PARAM_1","v":"歌唱力"}, {"k":"CHARACTER_PARAM_2","v":"身体能力"}]})");
   int closed = 0;
   auto make = [&] {
     Window::Create(platform::Callback<>::always([&] { ++closed; }));

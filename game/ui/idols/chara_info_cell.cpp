@@ -2,6 +2,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/ui/training/resource_db.h"
 #include "platform/values/format.h"
 
@@ -12,8 +13,6 @@ namespace Vexa::Common::UI {
 using platform::Node;
 using platform::Ref;
 using Scenes::Training::Scene::ResourceDB;
-
-constexpr int kParameters = 6;
 
 Ref<Node> CellAdvCharaInfo::LoadInfo() { return ResourceDB::Load("Prefabs/UI/Adv/ui_cell_adv_chara_info"); }
 Ref<Node> CellAdvCharaInfo::LoadTotal() { return ResourceDB::Load("Prefabs/UI/Adv/ui_cell_adv_chara_total"); }
@@ -34,7 +33,7 @@ CellAdvCharaInfo::PartsParameter& CellAdvCharaInfo::nextRow(int number) {
 void CellAdvCharaInfo::setParameterList(const Game& baseData, const ::HttpRequest::Adv::SvAdvChara& chara,
                                         bool _isActiveIconDisp) {
   auto type = baseData ? Context::data().basedata()->GetMinigameTypeBase(baseData->type) : nullptr;
-  for (int number = 1; number <= kParameters; ++number) {
+  for (int number = 1; number <= IdolParameters::kCount; ++number) {
     std::size_t place = static_cast<std::size_t>(number);
     bool isUsed = _isActiveIconDisp && type && place < type->para.size() && type->para[place];
     PartsParameter& row = nextRow(number);
@@ -44,7 +43,8 @@ void CellAdvCharaInfo::setParameterList(const Game& baseData, const ::HttpReques
 }
 
 void CellAdvCharaInfo::setTotalParameterList(const ::HttpRequest::Adv::SvAdvChara& chara) {
-  for (int number = 1; number <= kParameters; ++number) nextRow(number).setTotalParam(number, chara);
+  for (int number = 1; number <= IdolParameters::kCount; ++number)
+    nextRow(number).setTotalParam(number, chara);
 }
 
 void CellAdvCharaInfo::setJobText(const std::optional<std::string>& txt) {

@@ -19,7 +19,6 @@ class CellAdvCharaInfo final : public platform::Component {
   using PartsParameter = Scenes::Training::Calendar::Menu::IdolInfo::PartsParameter;
   using Node = platform::Node;
   using Game = platform::Shared<const ::HttpRequest::Minigame::SvMinigameBase>;
-  static constexpr const auto& strIconParameter = PartsParameter::strIconParameter;
 
   // The row with values, and the one with levels; none while the screens' resources are closed.
   static platform::Ref<Node> LoadInfo();

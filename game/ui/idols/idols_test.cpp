@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "framework/json/record.h"
-#include "framework/text/manager.h"
 #include "framework/ui/testing/screen_test.h"
 #include "game/api/play/chapter_list.h"
 #include "game/data/testing/master_data.h"
@@ -32,7 +31,6 @@ class IdolsTest : public QRVFW::uGUI::ScreenTest {
  protected:
   IdolsTest() {
     root->add<platform::Rect>();
-    QRVFW::Text::Manager::SetJson(R"({"CHARACTER_PARAM_1": "歌唱力", "CHARACTER_PARAM_3": "トーク力"})");
     addMasterData(R"({
       "Character":[{"id":3,"alias":"a3","name":"墨田 硯","like_param":6},{"id":5,"alias":"a5","name":"若竹 ささら"}],
       "MinigameType":[{"type":2,"para":[false,true,false,true,false,false,false]}],

@@ -3,6 +3,7 @@
 #include "framework/text/manager.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 
 KNOWN(Vexa::Common::UI::IdolLimitBrreak::View)
 
@@ -33,7 +34,7 @@ void View::next() {
 
 void View::Set(const Entry& entry) {
   topTitleText->setText("最大レベル上昇");
-  std::string parameter = QRVFW::Text::Manager::GetText("CHARACTER_PARAM_" + std::to_string(entry.type));
+  std::string parameter = IdolParameters::name(entry.type);
   limitBreakView.paramName->setText(parameter);
   limitBreakView.oldLimitText->setText("Lv" + std::to_string(entry.old_max_lv));
   limitBreakView.newLimitText->setText("Lv" + std::to_string(entry.max_lv));

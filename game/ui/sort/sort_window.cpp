@@ -2,6 +2,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 
 KNOWN(Vexa::Common::UI::Sort::CellSortButtonContent)
 KNOWN(Vexa::Common::UI::Sort::View)
@@ -18,12 +19,12 @@ namespace {
 
 constexpr int kRowLength = 4;
 
-const std::vector<std::string> kSortNames = {"レアリティ",           "レベル",
-                                             "エピソード\nランク",   "入手日",
-                                             "限界突破回数",         "パラメータ\n歌唱力",
-                                             "パラメータ\n身体能力", "パラメータ\nトーク力",
-                                             "パラメータ\n演技力",   "パラメータ\nアピール力",
-                                             "パラメータ\n教養",     "アイドルID"};
+std::vector<std::string> sortNames() {
+  std::vector<std::string> names = {"レアリティ", "レベル", "エピソード\nランク", "入手日", "限界突破回数"};
+  for (std::string name : IdolParameters::kNames) names.push_back("パラメータ\n" + name);
+  names.push_back("アイドルID");
+  return names;
+}
 
 // A card must pass one chosen filter of each group. The first of a group passes all.
 struct Group {
@@ -44,10 +45,6 @@ bool isOfUnit(const CardData& card, int unit) {
 }
 bool hasBloom(const CardData& card, int filter) { return (card.data && card.data->evo > 0) == (filter == 1); }
 
-std::string paramName(int param) {
-  constexpr const char* kNames[] = {"歌唱力", "身体能力", "トーク力", "演技力", "アピール力", "教養"};
-  return kNames[param - 1];
-}
 std::string unitName(int unit) {
   auto base = Context::data().basedata()->GetCharaUnitBase(unit);
   return base ? base->name : "";
@@ -58,7 +55,7 @@ std::string idolName(int idol) {
 }
 
 const Group kGroups[] = {
-    {"パラメータ", 0, 7, standsFor, paramName},
+    {"パラメータ", 0, 7, standsFor, IdolParameters::name},
     {"ユニット", 7, 6, isOfUnit, unitName},
     {"開花", 13, 3, hasBloom, [](int filter) { return std::string(filter == 1 ? "開花後" : "開花前"); }},
     {"キャラクター", 16, 19, [](const CardData& card, int idol) { return card.base_data->group_id == idol; },
@@ -173,7 +170,7 @@ void View::SetPhotoSortButton() {
   ContentClean();
   setBtnLineCell->node().setActive(true);
   setBtnConditionCell->node().setActive(false);
-  addButtons(setBtnLineCell->content(), kSortNames, &View::PushSortButtonExec);
+  addButtons(setBtnLineCell->content(), sortNames(), &View::PushSortButtonExec);
   mark([](int key) { return key == selectSortNo; });
 }
 

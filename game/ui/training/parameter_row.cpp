@@ -2,14 +2,13 @@
 
 #include "game/api/records/chapter.h"
 #include "game/data/chara_data.h"
+#include "game/data/idol_parameters.h"
 
 KNOWN(Vexa::Scenes::Training::Calendar::Menu::IdolInfo::PartsParameter)
 
 namespace Vexa::Scenes::Training::Calendar::Menu::IdolInfo {
 
 namespace {
-
-std::string nameOf(int number) { return std::string(PartsParameter::strIconParameter.at(number)); }
 
 // 0 for what the server left out.
 int entry(const ::HttpRequest::Array<int>& values, int number) {
@@ -26,14 +25,14 @@ bool isHighest(int charaId, int number, int level) {
 }  // namespace
 
 void PartsParameter::setParam(int number, int value, int activeIconType) {
-  txt_name->setText(nameOf(number));
+  txt_name->setText(IdolParameters::name(number));
   txt_num->setText(std::to_string(value));
   obj_frame->setActive(value != 0);
   for (int type = 1; auto& icon : activeIcon) icon->setActive(type++ == activeIconType);
 }
 
 void PartsParameter::setTotalParam(int number, const ::HttpRequest::Adv::SvAdvChara& chara) {
-  txt_name->setText(nameOf(number));
+  txt_name->setText(IdolParameters::name(number));
   bool isGuest = chara.chara.size() > 1;
   int before = entry(chara.b_lv, number), after = entry(chara.a_lv, number);
   bool isMax = !isGuest && !chara.chara.empty() && isHighest(chara.chara[0], number, after);

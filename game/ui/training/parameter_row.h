@@ -1,8 +1,6 @@
 #pragma once
 
-#include <array>
 #include <memory>
-#include <string_view>
 #include <vector>
 
 #include "platform/animation/animator.h"
@@ -20,8 +18,6 @@ class PartsParameter final : public platform::Component {
  public:
   FIELDS(image, txt_name, txt_num, obj_frame, activeIcon, gaugeRoot, gaugeImage, gaugeImage02, maxIconObj,
          txt_num02, anim)
-  static constexpr std::array<std::string_view, 7> strIconParameter = {
-      "", "歌唱力", "身体能力", "トーク力", "演技力", "アピール力", "教養"};
 
   void setSprite(std::shared_ptr<platform::Sprite> sprite) { image->setSprite(std::move(sprite)); }
   // `activeIconType` is the mini-game that uses the parameter, from 1; -1: none does.

@@ -47,8 +47,7 @@ void ContentsCell::OnSetUp(int idol, float fill, const Sprite& role, int score, 
   passionScoreText->setText("+" + amount(passion));
   passionBase->setActive(passion >= 0);
   skillScoreBase->setActive(skill >= 1);
-  if (skill >= 1)
-    skillScoreBase->find("score")->component<platform::Text>()->setText("+" + amount(skill));
+  if (skill >= 1) skillScoreBase->find("score")->component<platform::Text>()->setText("+" + amount(skill));
 }
 
 // ---------------------------------------------------------------- the menu
@@ -154,10 +153,6 @@ Ref<View> View::Create(const std::string& title, int gameType) {
 Sprite View::parameterIcon(int parameter) const {
   bool isKnown = parameter > 0 && parameter <= static_cast<int>(paramSprite.size());
   return isKnown ? paramSprite[parameter - 1] : nullptr;
-}
-
-std::string View::parameterName(int parameter) {
-  return parameter > 0 && parameter <= static_cast<int>(paramText.size()) ? paramText[parameter - 1] : "";
 }
 
 Ref<InfoPageBase> View::page(ePageType type) const {

@@ -69,15 +69,12 @@ class View final : public Vexa::Common::UI::BaseWindow::ContentViewBase {
   FIELDS_AFTER(ContentViewBase, commonPageMenu, pageAry, paramSprite)
   enum class ePageType : std::int32_t { Info_All, Info_A, Info_B, Info_C, None };
   using enum ePageType;
-  static constexpr std::array<const char*, 6> paramText{"歌唱力", "身体能力",   "トーク力",
-                                                        "演技力", "アピール力", "教養"};
 
   // By the type of game: 1 live show, 2 drama.
   static platform::Ref<View> Create(const std::string& title, int gameType);
   void ClosePage(ePageType first, ePageType second, ePageType third);
   // By number; none for an unknown one.
   Sprite parameterIcon(int parameter) const;
-  static std::string parameterName(int parameter);
 
  private:
   void setUpLive();

@@ -2,6 +2,7 @@
 
 #include "game/common/common_load.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/ui/parts/amount.h"
 
@@ -67,7 +68,7 @@ void Info_A::OnOpen(int button, bool) {
   auto& cuts = MGContext::data().DramaDeepResultData.photoList;
   int cut = button - 1;
   if (cut < 0 || cut >= static_cast<int>(cuts.size())) return;
-  titleBasObj->find("text_title")->component<Text>()->setText(View::parameterName(cuts[cut].param));
+  titleBasObj->find("text_title")->component<Text>()->setText(IdolParameters::name(cuts[cut].param));
   totalScoreText->setText(amount(cuts[cut].totalScore));
   showPart(scoredParts()[cut], contentsList);
 }

@@ -1,6 +1,7 @@
 #include "game/minigame/result/detail/score_pages.h"
 
 #include "game/common/sound.h"
+#include "game/data/idol_parameters.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/ui/parts/amount.h"
 #include "platform/ui/controls/toggle.h"
@@ -111,7 +112,7 @@ void TotalsPage::ChangeTab(int tab) {
   auto icon = titleObj->find("role_icon");
   icon->setActive(tab > kAll);
   icon->component<Image>()->setSprite(view->parameterIcon(parameter));
-  titleObj->find("text")->component<Text>()->setText(tab > kAll ? View::parameterName(parameter) : "ALL");
+  titleObj->find("text")->component<Text>()->setText(tab > kAll ? IdolParameters::name(parameter) : "ALL");
   titleObj->find("ScoreBG/Score")->component<Text>()->setText(amount(total));
   showPart(sum, contentsList);
 }
