@@ -2,6 +2,7 @@
 
 #include <openssl/ssl.h>
 #include <signal.h>
+#include <strings.h>
 
 #include "platform/net/address.h"
 #include "platform/net/transfers.h"
@@ -154,8 +155,10 @@ void NetworkThread::open(std::shared_ptr<Exchange> exchange) {
   const HttpClient::Request& request = exchange->request;
   auto running = std::make_unique<Running>(exchange);
   CURL* handle = running->handle;
+  bool bringsCookies = false;
   for (auto& [name, value] : request.headers) {
     if (breaksLine(name) || breaksLine(value)) return finish(*exchange, "a header holds a line break");
+    bringsCookies |= ::strcasecmp(name.c_str(), "Cookie") == 0;
     std::string line = value.empty() ? name + ';' : name + ": " + value;
     running->headers = curl_slist_append(running->headers, line.c_str());
   }
@@ -189,8 +192,10 @@ void NetworkThread::open(std::shared_ptr<Exchange> exchange) {
   curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, trustOnly);
   curl_easy_setopt(handle, CURLOPT_SSL_CTX_DATA, exchange->trusted.get());
 
-  curl_easy_setopt(handle, CURLOPT_SHARE, share_);
-  curl_easy_setopt(handle, CURLOPT_COOKIEFILE, "");  // turns cookies on
+  if (!bringsCookies) {
+    curl_easy_setopt(handle, CURLOPT_SHARE, share_);
+    curl_easy_setopt(handle, CURLOPT_COOKIEFILE, "");  // turns cookies on
+  }
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // an abort doesn't wait for the look-up of a name
   curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, 128L << 10);

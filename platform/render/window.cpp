@@ -7,6 +7,7 @@
 #include "platform/core/loop.h"
 #include "platform/input/input_feed.h"
 #include "platform/render/graphics.h"
+#include "platform/render/read_back.h"
 #include "platform/render/screen.h"
 
 namespace platform {
@@ -253,25 +254,7 @@ const LoopStep kDraw(Phase::Draw, 0, [] {
   if (!headless) present();
 });
 
-// Pictures keep colours that are not multiplied by their opacity.
-void divideByOpacity(std::uint8_t* pixel) {
-  unsigned opacity = pixel[3];
-  if (opacity == 255 || opacity == 0) return;
-  for (int i = 0; i < 3; ++i)
-    pixel[i] = static_cast<std::uint8_t>(std::min(255u, (pixel[i] * 255 + opacity / 2) / opacity));
-}
-
-Bitmap readPixels(const Target& target) {
-  Bitmap bitmap(target.width, target.height);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, target.frameBuffer);
-  glPixelStorei(GL_PACK_ALIGNMENT, 4);
-  glReadPixels(0, 0, target.width, target.height, GL_RGBA, GL_UNSIGNED_BYTE, bitmap.pixels.data());
-  std::size_t row = static_cast<std::size_t>(target.width) * 4;
-  for (int y = 0; y < target.height / 2; ++y)  // the lowest row came first
-    std::swap_ranges(bitmap.at(0, y), bitmap.at(0, y) + row, bitmap.at(0, target.height - 1 - y));
-  for (std::size_t i = 0; i < bitmap.pixels.size(); i += 4) divideByOpacity(&bitmap.pixels[i]);
-  return bitmap;
-}
+Bitmap readPixels(const Target& target) { return readBack(target.frameBuffer, target.width, target.height); }
 
 }  // namespace
 

@@ -6,7 +6,7 @@ command -v dpkg-query >/dev/null || exit 0  # another system: cmake says what it
 packages=(
   cmake ninja-build g++ mold ccache pkg-config python3 python3-numpy
   libsdl2-dev libepoxy-dev libglm-dev libpng-dev libwebp-dev librsvg2-2
-  libfreetype-dev libharfbuzz-dev fonts-noto-cjk libtinygltf-dev
+  libfreetype-dev libharfbuzz-dev fonts-noto-cjk libtinygltf-dev libimgui-dev
   libopenal-dev libsndfile1-dev libfluidsynth-dev musescore-general-soundfont-small
   libmecab-dev open-jtalk-mecab-naist-jdic
   libcurl4-openssl-dev libssl-dev zlib1g-dev liblz4-dev libzstd-dev libcpp-httplib-dev libsqlite3-dev libpugixml-dev

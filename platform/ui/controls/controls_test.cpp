@@ -7,6 +7,7 @@
 #include "platform/ui/controls/dropdown.h"
 #include "platform/ui/controls/input_field.h"
 #include "platform/ui/controls/scroll_view.h"
+#include "platform/ui/controls/selects_all.h"
 #include "platform/ui/controls/slider.h"
 #include "platform/ui/controls/toggle.h"
 #include "platform/ui/image.h"
@@ -171,6 +172,13 @@ TEST_F(ControlsTest, FieldsTakeWhatTheirChecksAllow) {
   EXPECT_EQ(field->text(), "いうえお");
   tap({300, 300});
   EXPECT_THAT(heard, ElementsAre("いうえお"));
+  // A name is written anew; the second tap only sets the caret.
+  field->node().add<SelectsAll>();
+  tap({0, 0}), InputFeed::text("港");
+  Loop::frame(0.1f);
+  tap({0, 0}), InputFeed::text("町");
+  Loop::frame(0.1f);
+  EXPECT_EQ(field->text(), "港町");
 }
 
 TEST_F(ControlsTest, FieldsShowWhatIsBeingComposed) {

@@ -4,10 +4,38 @@
 #include "platform/core/rect.h"
 #include "platform/services/device.h"
 #include "platform/text/utf16.h"
+#include "platform/ui/controls/selects_all.h"
+#include "platform/ui/image.h"
 
 KNOWN(platform::InputField)
+KNOWN(platform::SelectsAll)
 
 namespace platform {
+
+namespace {
+
+// Lies behind the selected part of a line, as high as the caret.
+void showSelection(const Ref<Text>& text, const Ref<Node>& caret, int from, int to) {
+  constexpr const char* kName = "selected";
+  constexpr Color kColor{0.5f, 0.7f, 1, 0.55f};
+  auto around = text->node().parent();
+  auto mark = around->find(kName);
+  if (!mark && from == to) return;
+  if (!mark) {
+    mark = Node::create(kName, around.get());
+    mark->add<Rect>();
+    auto image = mark->add<Image>();
+    image->setColor(kColor), image->setTouchable(false);
+    mark->setSiblingIndex(text->node().siblingIndex());
+  }
+  Vec3 start = around->toLocal(text->node().toWorld(Vec3(text->caretAt(from), 0)));
+  Vec3 end = around->toLocal(text->node().toWorld(Vec3(text->caretAt(to), 0)));
+  mark->setActive(from != to && start.y == end.y);
+  mark->rect()->setSizeDelta({end.x - start.x, caret->rect() ? caret->rect()->height() : 0});
+  mark->setLocalPosition((start + end) * 0.5f);
+}
+
+}  // namespace
 
 void InputField::awake() {
   Selectable::awake();
@@ -27,8 +55,11 @@ void InputField::setText(std::string text) {
 
 void InputField::onPointerClick(PointerEvent& event) {
   if (!isInteractable()) return;
+  bool begins = !editing_;
   beginEdit();
-  moveCaret(indexAt(event), false);
+  if (!begins || !component<SelectsAll>()) return moveCaret(indexAt(event), false);
+  anchor_ = 0;
+  moveCaret(static_cast<int>(units_.size()), true);
 }
 
 void InputField::onDrag(PointerEvent& event) {
@@ -179,6 +210,8 @@ void InputField::refresh() {
   if (textComponent_ && textComponent_->node().rect()) {
     Vec3 place = textComponent_->node().toWorld(Vec3(textComponent_->caretAt(caret), 0));
     caret_->setLocalPosition(caret_->parent()->toLocal(place));
+    auto [from, to] = std::minmax(at_, anchor_);
+    showSelection(textComponent_, caret_, editing_ ? from : 0, editing_ ? to : 0);
   }
 }
 
