@@ -23,10 +23,12 @@ endfunction()
 share(art)
 share(models)
 share(photos)
+share(posters)
 share(webp)
 
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
-file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${source}/art/*.xml ${PROJECT_SOURCE_DIR}/tools/art/*.py)
+file(GLOB_RECURSE pictures CONFIGURE_DEPENDS ${source}/art/*.xml ${PROJECT_SOURCE_DIR}/tools/art/*.py
+     ${PROJECT_SOURCE_DIR}/tools/living/*.py ${PROJECT_SOURCE_DIR}/tools/photos/*.py)
 add_custom_command(
   OUTPUT ${output}/art/sprites.xml
   COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/art/art.py
@@ -35,24 +37,19 @@ add_custom_command(
   COMMENT "Drawing pictures" VERBATIM)
 set(made ${output}/art/sprites.xml)
 
-add_custom_command(
-  OUTPUT ${output}/photo_faces.made
-  COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/art/photo_faces.py
-          ${source}/look/look.xml ${source}/art ${output}/photo_faces
-  COMMAND ${CMAKE_COMMAND} -E touch ${output}/photo_faces.made
-  DEPENDS ${source}/look/look.xml ${pictures}
-  COMMENT "Finding faces in photos" VERBATIM)
-list(APPEND made ${output}/photo_faces.made)
-
-# The idols who move in stories.
+# The idols who move in stories. Some of their clothes are those of the photos.
 file(GLOB_RECURSE living CONFIGURE_DEPENDS ${source}/art/living/*.xml ${PROJECT_SOURCE_DIR}/tools/living/*.py)
+set(clothes ${source}/art/photos/clothes.xml)
+foreach(tool arms kit legs trunk)
+  list(APPEND clothes ${PROJECT_SOURCE_DIR}/tools/photos/${tool}.py)
+endforeach()
 add_custom_command(
   OUTPUT ${output}/living.made
   COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/living/living.py
           ${source}/look/look.xml ${source}/art ${source}/living/model.xml ${output}/art/living
   COMMAND ${CMAKE_COMMAND} -E touch ${output}/living.made
   DEPENDS ${source}/look/look.xml ${source}/art/idols.xml ${source}/art/portrait/face.xml ${source}/art/photos/faces.xml
-          ${source}/living/model.xml ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
+          ${source}/living/model.xml ${living} ${clothes} ${PROJECT_SOURCE_DIR}/tools/art/art.py
   COMMENT "Drawing living characters" VERBATIM)
 list(APPEND made ${output}/living.made)
 
@@ -67,6 +64,18 @@ add_custom_command(
           ${photos} ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
   COMMENT "Taking photos" VERBATIM)
 list(APPEND made ${output}/photos.made)
+
+# Wide pictures with the same idols.
+file(GLOB posters CONFIGURE_DEPENDS ${source}/art/posters/*.xml ${PROJECT_SOURCE_DIR}/tools/posters/*.py)
+add_custom_command(
+  OUTPUT ${output}/posters.made
+  COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/posters/posters.py
+          ${source}/look/look.xml ${source}/art ${output}/posters
+  COMMAND ${CMAKE_COMMAND} -E touch ${output}/posters.made
+  DEPENDS ${source}/look/look.xml ${source}/art/idols.xml ${source}/art/portrait/face.xml
+          ${posters} ${photos} ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
+  COMMENT "Drawing posters" VERBATIM)
+list(APPEND made ${output}/posters.made)
 
 if(TARGET pack_pictures)
   add_custom_command(
@@ -106,7 +115,8 @@ if(NOT SYSTEM_PYTHON)
   set(SYSTEM_PYTHON ${Python3_EXECUTABLE})
 endif()
 file(GLOB figures CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tools/figures/*.py
-     ${source}/art/idols.xml ${source}/art/figure/*.xml ${source}/art/portrait/*.xml)
+     ${source}/art/idols.xml ${source}/art/photos/faces.xml ${source}/art/living/figures.xml
+     ${source}/art/figure/*.xml ${source}/art/portrait/*.xml)
 add_custom_command(
   OUTPUT ${output}/models.made
   COMMAND ${SYSTEM_PYTHON} -B ${PROJECT_SOURCE_DIR}/tools/figures/figures.py

@@ -5,7 +5,6 @@
 #include "framework/living/stance.h"
 #include "platform/core/clock.h"
 #include "platform/core/node.h"
-#include "platform/files/files.h"
 #include "platform/render/material.h"
 #include "platform/render/renderer.h"
 #include "platform/render/shape.h"
@@ -25,13 +24,10 @@ struct Character::Drawn {
   std::shared_ptr<platform::Texture> picture;
 
   // The picture is unpacked here, so that nothing waits for it when it is drawn.
-  static Drawn read(const std::string& idol, int pose) {
-    auto file = Figure::picture(idol),
-         packed = std::filesystem::path(file).replace_extension(platform::TexturePixels::kExtension);
-    auto bytes = platform::Files::read(platform::Files::exists(packed) ? packed : file);
-    auto pixels = bytes ? platform::TexturePixels::read(*bytes, file.native()) : std::nullopt;
-    auto figure = Figure::read(idol, pose);
-    if (!pixels || !figure) return {};
+  static Drawn read(const std::string& idol, int pose, int costume) {
+    auto figure = Figure::read(idol, pose, costume);
+    auto pixels = figure ? figure->pixels(idol, costume) : std::nullopt;
+    if (!pixels) return {};
     return {figure, platform::Texture::make(std::move(*pixels))};
   }
 };
@@ -47,10 +43,12 @@ Character::Character() {
 Character::~Character() = default;
 
 void Character::awake() {
-  if (!idol_.empty()) show(std::string(idol_), pose_);
+  // A copy has that of its original, with the picture.
+  setMaterial(std::make_shared<platform::Material>(*material()));
+  if (!idol_.empty()) show(std::string(idol_), pose_, costume_);
 }
 
-void Character::show(const std::string& idol, int pose) {
+void Character::show(const std::string& idol, int pose, int costume) {
   if (!figure_ || idol != idol_) {
     // Each idol has a rhythm of its own.
     unsigned seed = 7;
@@ -58,8 +56,8 @@ void Character::show(const std::string& idol, int pose) {
     life_ = Life(seed, Acting::get().bearing(idol));
     setExpression(expression_);
   }
-  idol_ = idol, pose_ = pose;
-  loading_ = Thread::ThreadPool::Invoke([idol, pose] { return Drawn::read(idol, pose); });
+  idol_ = idol, pose_ = pose, costume_ = costume;
+  loading_ = Thread::ThreadPool::Invoke([idol, pose, costume] { return Drawn::read(idol, pose, costume); });
 }
 
 void Character::take() {

@@ -35,14 +35,15 @@ struct Light {
 // one picture.
 class Character final : public platform::Graphic {
  public:
-  MEMBERS_AFTER(Graphic, idol, pose, expression)
+  MEMBERS_AFTER(Graphic, idol, pose, costume, expression)
   enum class Pose { Rest = 1, Heart, Chin, Raised };  // a hand on the heart, at the chin, raised
 
   Character();
   ~Character() override;
 
-  // `idol` is an alias like "a1". What is drawn comes from the worker pool; until isLoaded nothing shows.
-  void show(const std::string& idol, int pose = 1);
+  // `idol` is an alias like "a1", 1 are everyday clothes. What is drawn comes from the worker pool; until
+  // isLoaded nothing shows.
+  void show(const std::string& idol, int pose = 1, int costume = 1);
   const std::string& idol() const { return idol_; }
   bool isLoaded() const { return figure_ != nullptr; }
 
@@ -87,7 +88,7 @@ class Character final : public platform::Graphic {
   platform::Vec3 placeOf(float x, float y, bool head) const;
 
   std::string idol_;
-  int pose_ = 1, expression_ = 0;
+  int pose_ = 1, costume_ = 1, expression_ = 0;
   std::shared_ptr<Thread::AsyncResult<Drawn>> loading_;
   std::shared_ptr<const Figure> figure_;
   std::unique_ptr<platform::Shape> shape_;

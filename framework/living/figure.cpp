@@ -11,12 +11,15 @@
 #include "framework/living/acting.h"
 #include "framework/living/springs.h"
 #include "platform/core/log.h"
+#include "platform/files/files.h"
 #include "platform/files/folders.h"
+#include "platform/render/texture_pixels.h"
 
 namespace QRVFW::Living {
 namespace {
 
 using platform::Log;
+using platform::TexturePixels;
 using platform::Vec2;
 using platform::Vec4;
 
@@ -47,15 +50,18 @@ struct Piece {
 
 class Builder {
  public:
-  Builder(const pugi::xml_node& drawn, int pose) : drawn_(drawn), pose_(pose - 1) {
-    for (auto piece : drawn.children("piece")) {
-      auto box = numbers(piece, "box", {0, 0, 0, 0}), place = numbers(piece, "place", {0, 0, 0, 0}),
-           lies = numbers(piece, "lies", {0, 1});
-      box.resize(4), place.resize(4), lies.resize(2);
-      pieces_[piece.attribute("name").value()] = {
-          {box[0], box[1], box[2], box[3]}, {place[0], place[1], place[2], place[3]}, {lies[0], lies[1]}};
+  // `worn` is what is listed of her clothes, when they aren't the everyday ones.
+  Builder(const pugi::xml_node& drawn, const pugi::xml_node& worn, int pose)
+      : drawn_(drawn), clothes_(worn ? worn : drawn), pose_(pose - 1) {
+    for (auto piece : drawn.children("piece")) pieces_[piece.attribute("name").value()] = read(piece);
+    for (auto piece : worn.children("piece")) {
+      Piece& known = pieces_[piece.attribute("name").value()];
+      if (piece.attribute("box"))
+        known = read(piece);
+      else
+        borrow(known, read(piece).place);
     }
-    auto size = numbers(drawn, "size", {1, 1});
+    auto size = numbers(clothes_, "size", {1, 1});
     size.resize(2, 1);
     size_ = {size[0], size[1]};
     strands_ = numbers(drawn, "strands");
@@ -79,6 +85,24 @@ class Builder {
   }
 
  private:
+  static Piece read(const pugi::xml_node& piece) {
+    auto box = numbers(piece, "box", {0, 0, 0, 0}), place = numbers(piece, "place", {0, 0, 0, 0}),
+         lies = numbers(piece, "lies", {0, 1});
+    box.resize(4), place.resize(4), lies.resize(2);
+    return {{box[0], box[1], box[2], box[3]}, {place[0], place[1], place[2], place[3]}, {lies[0], lies[1]}};
+  }
+
+  void borrow(Piece& piece, Vec4 place) {
+    auto upToFour = [](float size) { return (static_cast<int>(size) + 3) / 4 * 4; };
+    figure_.borrowed.push_back({.x = static_cast<int>(piece.place.x),
+                                .y = static_cast<int>(piece.place.y),
+                                .width = upToFour(place.z),
+                                .height = upToFour(place.w),
+                                .toX = static_cast<int>(place.x),
+                                .toY = static_cast<int>(place.y)});
+    piece.place = place;
+  }
+
   void readLids() {
     pugi::xml_node lids = drawn_.child("lids");
     figure_.lids.half = lids.attribute("half").as_float(figure_.lids.half);
@@ -110,7 +134,7 @@ class Builder {
   }
 
   void addArm(const pugi::xml_node& layer, bool isFore, bool left, int pose, Figure::Shown shown) {
-    for (auto joints : drawn_.children("joints")) {
+    for (auto joints : clothes_.children("joints")) {
       if (std::string_view(joints.attribute("pose").value()) != kPoses[pose]) continue;
       auto at = numbers(joints, "at");
       at.resize(6);
@@ -230,7 +254,7 @@ class Builder {
   }
 
   Figure figure_;
-  pugi::xml_node drawn_;
+  pugi::xml_node drawn_, clothes_;
   int pose_;
   bool leftMoves_ = false;
   std::map<std::string, Piece> pieces_;
@@ -239,18 +263,51 @@ class Builder {
   std::array<Vec2, 3> joints_{};
 };
 
-}  // namespace
-
-std::filesystem::path Figure::picture(const std::string& idol) {
-  return platform::Folders::content() / "art/living" / (idol + ".png");
+std::optional<TexturePixels> unpack(const std::filesystem::path& file) {
+  auto packed = std::filesystem::path(file).replace_extension(TexturePixels::kExtension);
+  auto bytes = platform::Files::read(platform::Files::exists(packed) ? packed : file);
+  return bytes ? TexturePixels::read(*bytes, file.native()) : std::nullopt;
 }
 
-std::shared_ptr<const Figure> Figure::read(const std::string& idol, int pose) {
+// At each of its sizes. A piece that would reach beyond a picture is left out.
+void copy(const Figure::Borrowed& piece, const TexturePixels& from, TexturePixels& to) {
+  if (std::max(piece.x, piece.toX) + piece.width > std::min(from.width, to.width) ||
+      piece.y + piece.height > from.height || piece.toY + piece.height > to.height)
+    return;
+  for (int level = 0, part = 1; level < TexturePixels::kLevels; ++level, part *= 2) {
+    auto at = [part](auto& picture, auto& pixels, int x, int y) {  // the lowest row comes first
+      std::size_t row = picture.height / part - 1 - y / part;
+      return pixels.data() + 4 * (row * (picture.width / part) + x / part);
+    };
+    for (int y = 0; y < piece.height; y += part)
+      std::memcpy(at(to, to.levels[level], piece.toX, piece.toY + y),
+                  at(from, from.levels[level], piece.x, piece.y + y), 4 * piece.width / part);
+  }
+}
+
+}  // namespace
+
+std::optional<TexturePixels> Figure::pixels(const std::string& idol, int costume) const {
+  auto own = unpack(picture(idol, costume));
+  if (!own || borrowed.empty()) return own;
+  auto everyday = unpack(picture(idol));
+  if (!everyday) return {};
+  for (auto& piece : borrowed) copy(piece, *everyday, *own);
+  return own;
+}
+
+std::filesystem::path Figure::picture(const std::string& idol, int costume) {
+  auto name = costume > 1 ? idol + "_c" + std::to_string(costume) : idol;
+  return platform::Folders::content() / "art/living" / (name + ".png");
+}
+
+std::shared_ptr<const Figure> Figure::read(const std::string& idol, int pose, int costume) {
   auto model = load(platform::Folders::content() / "living/model.xml");
   auto drawn = load(picture(idol).replace_extension(".xml"));
-  if (!model || !drawn) return nullptr;
+  auto worn = costume > 1 ? load(picture(idol, costume).replace_extension(".xml")) : pugi::xml_document();
+  if (!model || !drawn || !worn) return nullptr;
   return std::make_shared<Figure>(
-      Builder(drawn->first_child(), std::clamp(pose, 1, 4)).build(model->first_child()));
+      Builder(drawn->first_child(), worn->first_child(), std::clamp(pose, 1, 4)).build(model->first_child()));
 }
 
 std::unique_ptr<platform::Shape> Figure::shape() const {

@@ -3,11 +3,16 @@
 #include <array>
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "platform/core/math.h"
 #include "platform/render/shape.h"
+
+namespace platform {
+struct TexturePixels;
+}
 
 namespace QRVFW::Living {
 
@@ -66,18 +71,28 @@ struct Figure {
     Lid open{}, low{}, shut{}, smile{};
   };
 
+  // A piece of the everyday picture and its place in that of other clothes, from the upper left: pixels, all
+  // of them multiples of four.
+  struct Borrowed {
+    int x, y, width, height, toX, toY;
+  };
+
   std::vector<Layer> layers;
   std::vector<Point> points;
   Lids lids;
+  std::vector<Borrowed> borrowed;
 
   // What never changes about the points, and the triangles between them.
   std::vector<std::uint8_t> fixed;
   std::vector<std::uint16_t> corners;
 
-  // `idol` is an alias like "a1"; poses: 1 at rest, 2 hand on the heart, 3 at the chin, 4 raised. None, with
-  // a log line, when there is no such character. On any thread.
-  static std::shared_ptr<const Figure> read(const std::string& idol, int pose);
-  static std::filesystem::path picture(const std::string& idol);
+  // `idol` is an alias like "a1"; poses: 1 at rest, 2 hand on the heart, 3 at the chin, 4 raised; costumes: 1
+  // everyday clothes, then as tools/living/costumes.py counts them. None, with a log line, when there is no
+  // such character. On any thread.
+  static std::shared_ptr<const Figure> read(const std::string& idol, int pose, int costume = 1);
+  static std::filesystem::path picture(const std::string& idol, int costume = 1);
+  // The picture on which its layers lie; head and hair are kept once for all clothes. On any thread.
+  std::optional<platform::TexturePixels> pixels(const std::string& idol, int costume = 1) const;
   std::unique_ptr<platform::Shape> shape() const;
 };
 

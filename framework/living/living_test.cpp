@@ -9,6 +9,7 @@
 #include "framework/living/stance.h"
 #include "platform/core/loop.h"
 #include "platform/core/node.h"
+#include "platform/render/texture_pixels.h"
 
 namespace QRVFW::Living {
 namespace {
@@ -96,6 +97,33 @@ TEST(FigureTest, EveryIdolHasAllLayersInEveryPose) {
   EXPECT_FALSE(Figure::read("nobody", 1));
 }
 
+// Head and hair come from another picture than clothes.
+TEST(FigureTest, EveryLayerShowsSomethingInAllClothes) {
+  constexpr int kQuarter = 2;
+  for (const char* idol : {"b1", "c3"})
+    for (int costume = 1; costume <= 5; ++costume) {
+      auto figure = Figure::read(idol, 3, costume);
+      ASSERT_TRUE(figure);
+      auto pixels = figure->pixels(idol, costume);
+      ASSERT_TRUE(pixels);
+      int width = pixels->width / 4, height = pixels->height / 4;
+      auto* fixed = reinterpret_cast<const float*>(figure->fixed.data());
+      for (auto& layer : figure->layers) {
+        if (!layer.count) continue;
+        auto corner = [&](int point, int axis) { return fixed[4 * (layer.first + point) + axis]; };
+        int left = static_cast<int>(corner(0, 0) * width),
+            right = static_cast<int>(corner(layer.count - 1, 0) * width);
+        int high = static_cast<int>(corner(0, 1) * height),
+            low = static_cast<int>(corner(layer.count - 1, 1) * height);
+        int seen = 0;
+        for (int y = low; y < high; ++y)
+          for (int x = left; x < right; ++x) seen += pixels->levels[kQuarter][4 * (y * width + x) + 3] > 0;
+        EXPECT_GT(seen, (right - left) * (high - low) / 8)
+            << idol << costume << " " << &layer - figure->layers.data();
+      }
+    }
+}
+
 TEST(FaceTest, NothingShowsBetweenShutLidsAndClosedLips) {
   auto figure = Figure::read("a1", 1);
   ASSERT_TRUE(figure);
@@ -147,6 +175,13 @@ TEST_F(CharacterTest, StandsWhereItsObjectStands) {
   std::vector<platform::Vec4> places;
   character->tellReach(places);
   EXPECT_FALSE(places.empty());
+}
+
+// Lists make their cells by copying one.
+TEST_F(CharacterTest, ACopyHasAPictureOfItsOwn) {
+  auto character = make("b1");
+  auto copy = platform::Node::copy(&character->node())->component<Character>();
+  EXPECT_NE(copy->material(), character->material());
 }
 
 TEST_F(CharacterTest, AMissingIdolShowsNothing) {

@@ -27,7 +27,7 @@ Sheets
   tones                colours are rounded to multiples of it. 4 can't be seen, and makes a file smaller by a third.
   atlas                the picture that it shares with others. Without one it has its own, named like the sprite.
   draw                 what is drawn, "{body}" unless something else is given: the SVG that stands inside
-  The shape "defs" comes first in every picture.
+  The shape "defs" comes first in every picture. <idol/> and <photo/> among the SVG are drawn by people.py.
 
 sprites.xml
   <picture file="ui.png" drawn="..."> is a PNG file beside the list; `drawn` tells the tool what it shows.
@@ -48,6 +48,7 @@ from concurrent.futures import ProcessPoolExecutor, ThreadPoolExecutor
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
+import people
 import rsvg
 
 ATLAS_WIDTH, ATLAS_HEIGHT = 2048, 4096  # phones take no larger textures
@@ -232,7 +233,9 @@ def join(placed, drawn, height):
     return rows
 
 
-def draw_file(file, placed, height):
+def draw_file(file, placed, height, look, sheets):
+    for sprite, *_ in placed:
+        sprite.svg = people.put_in(sprite.svg, look, sheets)
     with ThreadPoolExecutor() as workers:
         drawn = list(workers.map(Sprite.draw, (sprite for sprite, *_ in placed)))
     file.parent.mkdir(parents=True, exist_ok=True)
@@ -241,14 +244,14 @@ def draw_file(file, placed, height):
 
 def alone(folder):
     """Waits until no other build draws into the folder, which all builds of a checkout share."""
-    folder.mkdir(parents=True, exist_ok=True)
+    folder.resolve().mkdir(parents=True, exist_ok=True)  # a link, whose folder may have been cleared away
     lock = open(folder / '.lock', 'w')
     fcntl.flock(lock, fcntl.LOCK_EX)
     return lock
 
 
 def main(look, sheets, output):
-    output = Path(output)
+    sheets, output = Path(sheets), Path(output)
     lock = alone(output)
     listing = output / 'sprites.xml'
     known = {}
@@ -256,7 +259,7 @@ def main(look, sheets, output):
         known = {picture.get('file'): picture.get('drawn') for picture in xml.parse(listing).getroot()}
 
     pictures = {}
-    for sprite in read_sheets(Path(sheets), read_look(look)):
+    for sprite in read_sheets(sheets, read_look(look)):
         pictures.setdefault(f'{sprite.atlas or sprite.name}.png', []).append(sprite)
 
     lines, tasks = ['<sprites>'], []
@@ -265,7 +268,10 @@ def main(look, sheets, output):
             placed, height = pack(sprites)
         else:
             placed, height = [(sprites[0], 0, 0)], sprites[0].height
-        drawn = hashlib.sha256('\n'.join(f'{sprite.tones:g} {sprite.svg}' for sprite in sprites).encode()).hexdigest()[:16]
+        shown = '\n'.join(f'{sprite.tones:g} {sprite.svg}' for sprite in sprites)
+        if people.DRAWN.search(shown):
+            shown = people.state(shown, look, sheets)
+        drawn = hashlib.sha256(shown.encode()).hexdigest()[:16]
         lines += [f'  <picture file={quoteattr(file)} drawn="{drawn}">',
                   *(sprite.listed(x, y, height) for sprite, x, y in placed), '  </picture>']
         if known.get(file) != drawn or not (output / file).exists():
@@ -273,7 +279,7 @@ def main(look, sheets, output):
 
     tasks.sort(key=lambda task: -task[2])  # atlases take longest
     with ProcessPoolExecutor() as workers:
-        for written in [workers.submit(draw_file, *task) for task in tasks]:
+        for written in [workers.submit(draw_file, *task, look, sheets) for task in tasks]:
             written.result()
     listing.write_text('\n'.join([*lines, '</sprites>', '']))
     for old in known.keys() - pictures.keys():

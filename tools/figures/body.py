@@ -1,7 +1,8 @@
 """The body with its clothes. Pieces overlap like real ones, so that nothing gapes when joints bend."""
 import numpy as np
 
-from clothes import CUTS, SWATCH, bow, cape, frill, hood, jacket, piece, sash, shoe, skirt, sleeve, trousers
+from clothes import (CUTS, SWATCH, bow, cape, collar, frill, hood, jacket, obi, piece, ribbon, sash, scarf, shoe, skirt,
+                     sleeve, trousers, wrap)
 from mesh import ball, join, limb, smooth
 from skeleton import ARM, KNUCKLES, PLACE, SHOULDER, WRIST
 from surface import plain
@@ -38,6 +39,9 @@ def body(drawing, idol, costume='stage'):
     worn = idol | next(item for item in drawing.lists[costume] if item['name'] in (idol['name'], idol['unit']))
     cut, x = CUTS[worn['cut']], PLACE['j_upperleg_l'][0]
     lower = cut.get('lower', {}).get(worn['lower'], worn['lower'])
+    shoes = cut.get('shoe', 'low')
+    if (lower, shoes) == ('long', 'boot'):
+        shoes = 'low'  # the shafts would show through the trousers
     hem, *sizes = {
         'skirt': (.40, .056, .060), 'shorts': (.325, .064, .068), 'tights': (.30, .064, .060),
         'long': (.085, .064, .047)
@@ -55,7 +59,7 @@ def body(drawing, idol, costume='stage'):
         limb(np.stack([y * 0 + x, y, z], 1), radius, leg_piece, leg(y), 10),
         limb(SHOULDER + np.outer(reach, ARM), np.interp(reach, [.06, .17, WRIST], [.033, .028, .019]), SWATCH['skin'],
              arm(reach), across=(0, 0, 1)),
-        sleeve(*cut['sleeve']), *hand(), *shoe(cut.get('shoe', 'low'))
+        sleeve(*cut['sleeve']), *hand(), *shoe(shoes)
     ]
     middle = [
         jacket(*cut['jacket']),
@@ -65,7 +69,9 @@ def body(drawing, idol, costume='stage'):
     leg_worn, seat = trousers(hem, *sizes)
     left.append(leg_worn)
     middle += [seat] + ([skirt(*cut['skirt'])] if lower == 'skirt' else [])
-    for name, shape in (('belt', sash), ('cape', cape), ('bow', bow), ('frill', frill), ('hood', hood)):
+    middle += [wrap(*cut['wrap'])] if 'wrap' in cut else []
+    for name, shape in (('belt', sash), ('cape', cape), ('bow', bow), ('frill', frill), ('hood', hood),
+                        ('obi', obi), ('ribbon', ribbon), ('scarf', scarf), ('collar', collar)):
         if name in cut:
             middle += shape(*cut[name])
     side = join(left)

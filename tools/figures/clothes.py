@@ -19,7 +19,9 @@ SWATCH = {
 #   jacket   its hem, and how wide it is            skirt   its hem, flare and pleats, and where it begins
 #   sleeve   radius at shoulder, elbow and cuff, length    belt    its height
 #   cape     how far it falls, and its point        bow     size, height, how far in front
-#   shoe     low, sneaker or boot                   lower   what is worn in place of a skirt or of shorts
+#   shoe     low, sneaker, boot or clog             lower   what is worn in place of a skirt or of shorts
+#   wrap     a long, narrow skirt: its hem, and how wide
+#   ribbon   on the back: size, height, how far its ends stand out
 CUTS = {
     'a': {
         'jacket': (.55, .006), 'sleeve': (.046, .050, .046, .305), 'skirt': (.375, .105, 14), 'cape': (.085, .06),
@@ -43,21 +45,36 @@ CUTS = {
         'jacket': (.49, .012), 'sleeve': (.050, .060, .062, .135), 'shoe': 'sneaker',
         'lower': {'skirt': 'tights', 'shorts': 'long'}
     },
+    # Every day.
+    'cardigan': {
+        'jacket': (.545, .026), 'sleeve': (.052, .058, .050, .320), 'skirt': (.375, .095, 14, .60), 'cape': (.035, .03),
+        'bow': (.046, .815, .038)
+    },
+    'vest': {
+        'jacket': (.550, .022), 'sleeve': (.050, .060, .046, .320), 'skirt': (.375, .090, 14, .60), 'cape': (.035, .03)
+    },
     'hoodie': {
-        'jacket': (.505, .028), 'sleeve': (.052, .060, .046, .320), 'skirt': (.385, .080, 10, .55), 'hood': (),
-        'shoe': 'sneaker', 'lower': {'shorts': 'long'}
+        'jacket': (.505, .028), 'sleeve': (.052, .060, .046, .320), 'skirt': (.385, .080, 14, .55), 'hood': (),
+        'shoe': 'sneaker'
     },
     'knit': {
-        'jacket': (.515, .016), 'sleeve': (.052, .062, .050, .325), 'skirt': (.355, .095, 14, .56), 'cape': (.035, .03),
-        'lower': {'shorts': 'long'}
+        'jacket': (.515, .020), 'sleeve': (.054, .066, .050, .325), 'skirt': (.365, .095, 10, .56), 'collar': ()
     },
-    'dress': {
-        'jacket': (.57, .002), 'sleeve': (.058, .066, .046, .125), 'skirt': (.325, .105, 9), 'cape': (.04, .02),
-        'bow': (.036, .845, .026)
+    'track': {
+        'jacket': (.515, .020), 'sleeve': (.052, .060, .048, .320), 'skirt': (.385, .085, 12, .58), 'collar': (),
+        'shoe': 'sneaker'
     },
-    'denim': {
-        'jacket': (.55, .022), 'sleeve': (.050, .054, .048, .310), 'skirt': (.385, .085, 12, .60), 'shoe': 'sneaker',
-        'lower': {'shorts': 'long'}
+    'blouse': {
+        'jacket': (.57, .004), 'sleeve': (.060, .072, .042, .310), 'skirt': (.355, .105, 9), 'collar': (),
+        'bow': (.052, .815, .022), 'shoe': 'boot'
+    },
+    'apron': {
+        'jacket': (.53, .010), 'sleeve': (.050, .060, .046, .320), 'skirt': (.365, .095, 10, .60), 'cape': (.035, .03),
+        'bow': (.038, .815, .038), 'ribbon': (.070, .630, .070)
+    },
+    'pinafore': {
+        'jacket': (.57, .004), 'sleeve': (.060, .070, .042, .310), 'skirt': (.355, .110, 10), 'cape': (.035, .03),
+        'bow': (.044, .815, .038)
     },
     'coat': {
         'jacket': (.55, .016), 'sleeve': (.052, .060, .058, .315), 'skirt': (.29, .070, 5),
@@ -71,6 +88,10 @@ CUTS = {
         'jacket': (.535, .014), 'sleeve': (.050, .055, .047, .315), 'skirt': (.375, .090, 12, .58),
         'bow': (.034, .835, .012), 'lower': {'shorts': 'long'}
     },
+    'summer': {
+        'jacket': (.545, .012), 'sleeve': (.052, .062, .058, .115), 'skirt': (.375, .100, 12, .58), 'cape': (.070, .055),
+        'bow': (.042, .800, .034)
+    },
     'robe': {
         'jacket': (.60, .010), 'sleeve': (.056, .080, .100, .290), 'skirt': (.13, .085, 9, .67), 'belt': (.655,),
         'lower': {'shorts': 'skirt'}
@@ -78,6 +99,30 @@ CUTS = {
     'evening': {
         'jacket': (.55, .006), 'sleeve': (.046, .047, .050, .31), 'skirt': (.365, .10, 10), 'frill': (),
         'shoe': 'boot', 'lower': {'shorts': 'long'}
+    },
+    'yukata': {
+        'jacket': (.60, .010), 'sleeve': (.056, .084, .108, .285), 'wrap': (.115, .034), 'obi': (), 'shoe': 'clog',
+        'lower': {'shorts': 'tights', 'skirt': 'tights'}
+    },
+    # What only one of them wears.
+    'gown': {
+        'jacket': (.57, .002), 'sleeve': (.064, .078, .046, .125), 'skirt': (.325, .125, 9), 'cape': (.030, .02),
+        'bow': (.040, .825, .036), 'ribbon': (.085, .610, .085)
+    },
+    'sundress': {
+        'jacket': (.57, .002), 'sleeve': (.040, .036, .029, .10), 'skirt': (.335, .115, 8),
+        'ribbon': (.060, .615, .060), 'shoe': 'sneaker'
+    },
+    'duffle': {
+        'jacket': (.50, .020), 'sleeve': (.054, .064, .060, .315), 'skirt': (.345, .072, 5, .60), 'scarf': (),
+        'shoe': 'boot', 'lower': {'shorts': 'long'}
+    },
+    'jacket': {
+        'jacket': (.515, .030), 'sleeve': (.056, .068, .050, .315), 'skirt': (.385, .085, 12, .58), 'shoe': 'sneaker',
+        'lower': {'shorts': 'long'}
+    },
+    'dress': {
+        'jacket': (.57, .002), 'sleeve': (.040, .036, .029, .10), 'skirt': (.235, .165, 9), 'ribbon': (.105, .620, .125)
     },
 }
 
@@ -122,6 +167,19 @@ def skirt(hem, flare, pleats, top=.625):
     return mesh
 
 
+def wrap(hem, wider):
+    """A long, narrow skirt from the waist on. It follows the legs, so that she can walk and sit in it."""
+    y = np.linspace(.67, hem, 11)
+    width, depth, forward = trunk(np.maximum(y, .53), .012 + wider * smooth(.67 - y, 0, .5))
+    mesh = tube([ring(*level) for level in zip(y, width, depth, forward)], piece('skirt'), {'j_pelvis_c': 1})
+    x, y, _ = mesh.position.T
+    loose, shin, left = smooth(.60 - y, 0, .14), smooth(.32 - y, 0, .12), smooth(x, -.07, .07)
+    mesh.weights = {'j_pelvis_c': 1 - loose}
+    for end, side in (('l', left), ('r', 1 - left)):
+        mesh.weights |= {f'j_upperleg_{end}': loose * side * (1 - shin), f'j_lowerleg_{end}': loose * side * shin}
+    return mesh
+
+
 def trousers(hem, top, end):
     """One leg of them, and the seat. Short ones are worn under skirts, too."""
     legs, seat = np.linspace(.50, hem, 5 if hem > .2 else 10), np.array([.60, .55, .50, .455, .43])
@@ -158,12 +216,46 @@ def bow(size, y, out):
     ]
 
 
-def sash(middle):
-    y = middle + np.array([.028, .022, -.022, -.028])
+def sash(middle, tall=.028, out=.012, color='knot'):
+    y = middle + np.array([tall, tall - .006, .006 - tall, -tall])
+    wider = np.array([out, out + .012, out + .012, out])
+    return [tube([ring(*level) for level in zip(y, *trunk(y, wider))], SWATCH[color], spine(y))]
+
+
+def ribbon(size, y, out):
+    """A large bow on the back. Its ends fall over the skirt, which holds them that far out."""
+    back, hips = trunk(y, .016)[1], spine(y)
+    loop = bow_loop(size, SWATCH['bow'], hips, (0, y, back))
+    tail = limb([[.006, y, back], [size * .28, y - size * .7, back + out * .6],
+                 [size * .42, y - size * 1.5, back + out]],
+                [[size * .12, .005], [size * .2, .006], [size * .26, .004]], SWATCH['bow'], hips, sides=6, end=.002)
+    knot = ball((0, y, back + .008), np.multiply([.2, .24, .16], size), SWATCH['knot'], hips, 7, 4)
+    around_her = [[-1, 0, 0], [0, 1, 0], [0, 0, -1]]
+    return [part.moved(around_her, 0) for part in (loop, loop.mirrored(), tail, tail.mirrored(), knot)]
+
+
+def obi():
+    """A wide belt with a cord, bound to a bow behind."""
+    return [*sash(.655, .052, .010, 'bow'), *sash(.655, .010, .016), *ribbon(.088, .665, .028)]
+
+
+def collar(wide=.066, thick=.018, color='hem'):
+    """It stands around the neck."""
+    turn = np.linspace(-np.pi, np.pi, 17)
     return [
-        tube([ring(*level) for level in zip(y, *trunk(y, np.array([.012, .024, .024, .012])))], SWATCH['knot'],
-             spine(y))
+        limb(np.stack([np.sin(turn) * (wide + .010), .886 - .010 * np.cos(turn), np.cos(turn) * wide * .84 - .008], 1),
+             np.full(17, thick), SWATCH[color], {'j_chest_c': 1}, 8, (0, 1, 0))
     ]
+
+
+def scarf():
+    """Wound around the neck, one end in front."""
+    chest = {'j_chest_c': 1}
+    end = limb([[.030, .885, .070], [.040, .83, .098], [.044, .75, .112], [.044, .69, .104]],
+               [[.022, .010], [.030, .010], [.034, .009], [.035, .008]], SWATCH['bow'], chest, 8, end=.002)
+    fringe = limb([[.044, .692, .104], [.044, .672, .102]], [[.035, .008], [.036, .007]], SWATCH['knot'], chest, 8,
+                  end=.002)
+    return [*collar(.074, .026, 'bow'), end, fringe]
 
 
 def frill():
@@ -216,6 +308,17 @@ def shoe(kind):
             limb([[x, .088 - i * .012, .026 + i * .014] for i in range(3)], [[.020, .006]] * 3, SWATCH['white'], foot,
                  6, start=.003, end=.003)
         ]
+    if kind == 'clog':
+        bare = limb([[x, .062, -.045], [x, .062, -.02], [x, .060, .025], [x, .052, .064]],
+                    [[.026, .026], [.031, .030], [.036, .024], [.032, .016]], SWATCH['skin'], foot, 10, start=.012,
+                    end=.016)
+        board = limb([[x, .032, z] for z in (-.056, -.02, .025, .078)],
+                     [[.034, .008], [.038, .008], [.042, .008], [.038, .008]], SWATCH['sole'], foot,
+                     start=.006, end=.008, square=4)
+        teeth = [ball((x, .014, z), (.036, .016, .012), SWATCH['sole'], foot, 8, 3) for z in (-.028, .036)]
+        strap = limb([[x - .038, .054, -.002], [x - .018, .082, .030], [x, .076, .056], [x + .018, .082, .030],
+                      [x + .038, .054, -.002]], [.007] * 5, SWATCH['shoe'], foot, 6, (0, 1, 0))
+        return [bare, board, *teeth, strap]
     heights = np.array([.20, .193, .15, .10, .05])
     return [
         upper, sole,

@@ -15,6 +15,8 @@ import art
 import rsvg
 
 CELL = 128
+# What is worn below the clothes of every day.
+LOWER = {'pleats': 'skirt', 'flare': 'skirt', 'shorts': 'shorts', 'trousers': 'long'}
 
 
 def rgb(color):
@@ -72,7 +74,24 @@ class Drawing:
             for values in root.iter('values'):
                 self.values |= values.attrib
             self.lists |= {entry.get('name'): [item.attrib for item in entry] for entry in root.iter('list')}
+        self.lists |= {'everyday': [], 'yukata': [], 'own': []}
+        figures = {figure.get('name'): figure for figure in xml.parse(sheets / 'living/figures.xml').getroot()}
+        for face in xml.parse(sheets / 'photos/faces.xml').getroot():
+            self.read_clothes(face, figures[face.get('name')])
         self.idols = [{'lower': 'skirt'} | idol for idol in self.lists['idol']]
+
+    def read_clothes(self, face, figure):
+        """What only one of them wears looks as in her photos: cuts have the names of its tops, c1 to c4 are colours."""
+        def add(costume, top, colors, **more):
+            self.lists[costume].append({'name': face.get('name'), 'cut': 'duffle' if top == 'coat' else top,
+                                        'motif': art.inside(face.find('motif')), 'c4': '{ink}'}
+                                       | dict(zip(('c1', 'c2', 'c3', 'c4'), colors)) | more)
+
+        colors = [figure.get(f'c{i}') for i in range(1, 5)]
+        add('everyday', figure.get('top'), colors, lower=LOWER[figure.get('bottom')])
+        add('yukata', 'yukata', face.get('yukata').split())
+        top, *colors = face.get('own').split()
+        add('own', top, colors)
 
     def draw(self, text, box, width, height, values):
         """The pixels of a drawing, with values that stand before those of all."""

@@ -40,7 +40,8 @@ from skeleton import PARTS, below
 PROPS = HELD | ROOM | FILM
 # By group, as the master table MinigameModel counts them.
 COSTUMES = {
-    100: 'stage', 200: 'lesson', 300: 'coat', 301: 'work', 302: 'school', 303: 'robe', 304: 'evening', 400: 'everyday'
+    100: 'stage', 200: 'lesson', 300: 'coat', 301: 'work', 302: 'school', 303: 'robe', 304: 'evening', 400: 'everyday',
+    700: 'summer', 800: 'yukata', 900: 'own'
 }
 
 

@@ -102,12 +102,26 @@ def folds(curve, width, inside, places):
     return drawn
 
 
+ARM_DEFS = '''<defs><filter id="fold"><feGaussianBlur stdDeviation="3"/></filter><filter id="round" x="-50%" width="200%"><feGaussianBlur stdDeviation="4.5"/></filter>
+    <linearGradient id="palm" x2="0" y2="1"><stop offset="0" stop-color="{skin_shade}" stop-opacity=".75"/><stop offset=".5" stop-color="{skin_shade}" stop-opacity="0"/></linearGradient></defs>'''
+
+
+def joints_of(pose, build):
+    boy = build == 'boy'
+    return [(x * (1.16 if boy and (i < 2 or pose == 'rest') else 1), y + 4 * boy) for i, (x, y) in enumerate(POSES[pose][:3])]
+
+
+def hand_at(fore, pose, build):
+    """The hand at the end of a forearm."""
+    *_, turn, shape = POSES[pose]
+    (ax, ay), (bx, by) = fore[-8], fore[-1]
+    angle = degrees(atan2(by - ay, bx - ax)) - 90
+    return f'<g transform="translate({bx:.1f} {by:.1f}) rotate({angle + turn:.1f}) scale({1.02 * (1.1 if build == "boy" else 1):.2f})">{hand(shape)}</g>'
+
+
 def arm(pose, sleeve, build):
     """The right arm in two pieces: the upper arm lies behind the trunk, the forearm before it, at times before the face."""
-    *joints, turn, shape = POSES[pose]
-    boy = build == 'boy'
-    broad = 1.16 if boy else 1
-    joints = [(x * (1.16 if boy and (i < 2 or pose == 'rest') else 1), y + 4 * boy) for i, (x, y) in enumerate(joints)]
+    broad, joints = 1.16 if build == 'boy' else 1, joints_of(pose, build)
     *wide, end = SLEEVES[sleeve]
     wide = [one * broad for one in wide]
     upper, fore = bent(joints)
@@ -130,22 +144,17 @@ def arm(pose, sleeve, build):
         return f'''<clipPath id="{name}"><path d="{outline}"/></clipPath><path d="{edge}" fill="none" stroke="{{sleeve_line}}" stroke-width="3.4" stroke-linejoin="round" stroke-linecap="round"/>
             <path d="{outline}" fill="{{sleeve}}"/><g clip-path="url(#{name})" fill="{{sleeve_dark}}"><path d="{path(toward(bright, .8) + toward(bright, .2)[::-1])}" fill="{{sleeve_high}}" opacity=".45" filter="url(#round)"/><path d="{path(toward(dark, 1.1) + toward(dark, .45)[::-1])}" opacity=".7" filter="url(#round)"/><g opacity=".8">{creases}</g></g>'''
 
-    defs = '''<defs><filter id="fold"><feGaussianBlur stdDeviation="3"/></filter><filter id="round" x="-50%" width="200%"><feGaussianBlur stdDeviation="4.5"/></filter>
-        <linearGradient id="palm" x2="0" y2="1"><stop offset="0" stop-color="{skin_shade}" stop-opacity=".75"/><stop offset=".5" stop-color="{skin_shade}" stop-opacity="0"/></linearGradient></defs>'''
     # The side that looks away from the light, which comes from the upper left.
     normal = lambda curve: 1 if curve[0][1] < curve[-1][1] else -1
     upper_svg = tube('upper', upper, up_wide, folds(upper, wide[1], inside, ((.97, -.2, .6), (.84, -.2, .75))), normal(upper))
     bare = [27 * broad, 23 * broad, 16 * broad]
     left, right = sides(part(fore, .5, 1), bare[1:])
     skin = f'<path d="{path(left + right[::-1])}" fill="{{tone}}" stroke="{{skin_line}}" stroke-width="2.2"/>'
-    (ax, ay), (bx, by) = fore[-8], fore[-1]
-    angle = degrees(atan2(by - ay, bx - ax)) - 90
-    fingers = f'<g transform="translate({bx:.1f} {by:.1f}) rotate({angle + turn:.1f}) scale({1.02 * (1.1 if build == "boy" else 1):.2f})">{hand(shape)}</g>'
     cuffed = part(cloth, .9, 1)
     left, right = sides(cuffed, [fore_wide[-1] * 1.06, fore_wide[-1] * 1.04])
     cuff = f'<path d="{path(left + right[::-1])}" fill="{{cuff}}" stroke="{{sleeve_line}}" stroke-width="1.7" stroke-linejoin="round"/>'
-    fore_svg = skin + fingers + tube('fore', cloth, fore_wide, folds(cloth, wide[1], inside, ((.05, .2, .6), (.2, .2, .75), (.76, .12, .5))), normal(cloth)) + cuff
-    return defs + upper_svg, defs + fore_svg, joints
+    fore_svg = skin + hand_at(fore, pose, build) + tube('fore', cloth, fore_wide, folds(cloth, wide[1], inside, ((.05, .2, .6), (.2, .2, .75), (.76, .12, .5))), normal(cloth)) + cuff
+    return ARM_DEFS + upper_svg, ARM_DEFS + fore_svg, joints
 
 
 # ---------------------------------------------------------------- clothes
@@ -169,13 +178,23 @@ def svg(element, values):
 
 
 def chest(figure, top):
-    build, loose = figure['build'], top.get('fit') == 'loose'
-    bottom = float(top.get('bottom', 470))
-    outline = path(trunk(build, loose, bottom))
-    neck = NECK[build]
-    wide = f'scale({1.12 if build == "boy" else 1} 1)'
-    collar = ''.join(svg(child, figure) for child in top if child.tag == 'over')
-    inner = ''.join(svg(child, figure) for child in top if child.tag == 'cloth')
+    build = figure['build']
+    covered = f'<path d="{top.get("neck", "M-200 100H200V700H-200z")}" {fitted(build)}/>'
+    shape = trunk(build, top.get('fit') == 'loose', float(top.get('bottom', 470)))
+    return dressed(build, shape, covered, *(layer(figure, top, tag) for tag in ('under', 'cloth', 'over')))
+
+
+def fitted(build):
+    return f'transform="scale({1.12 if build == "boy" else 1} 1)"'
+
+
+def layer(figure, top, tag):
+    return f'<g {fitted(figure["build"])}>{"".join(svg(child, figure) for child in top if child.tag == tag)}</g>'
+
+
+def dressed(build, shape, covered, under, cloth, over):
+    """A trunk in a garment that covers a part of it; with what lies under, on and over the garment."""
+    outline, neck = path(shape), NECK[build]
     bust = '<path d="M-64 252Q-36 278-8 256-34 290-64 268zM64 252Q36 278 8 256 34 290 64 268z" fill="#2E2160" opacity=".15" filter="url(#fold)"/>' if build == 'girl' else ''
     return f'''<defs><clipPath id="in_t"><path d="{outline}"/></clipPath><filter id="fold"><feGaussianBlur stdDeviation="3"/></filter><filter id="wide"><feGaussianBlur stdDeviation="9"/></filter>
             <linearGradient id="cloth" x2="0" y2="1"><stop offset="0" stop-color="{{c1}}"/><stop offset="1" stop-color="{{c1_low}}"/></linearGradient></defs>
@@ -183,14 +202,14 @@ def chest(figure, top):
         <path d="M{-neck} 66V112Q{-neck - 2} 122-40 132M{neck} 66V112Q{neck + 2} 122 40 132" fill="none" stroke="{{skin_line}}" stroke-width="1.9" stroke-linecap="round"/>
         <path d="M{-neck} 64H{neck}V96Q{neck - 6} 118-2 118 {-neck + 3} 112 {-neck} 100z" fill="{{skin_shade}}" opacity=".95"/>
         <path d="M-38 141Q-18 139-7 148M38 141Q18 139 7 148" fill="none" stroke="{{skin_shade}}" stroke-width="2.6" stroke-linecap="round"/>
-        <g clip-path="url(#in_t)"><g transform="{wide}">{''.join(svg(child, figure) for child in top if child.tag == 'under')}</g></g>
+        <g clip-path="url(#in_t)">{under}</g>
         <path d="{outline}" fill="none" stroke="{{c1_line}}" stroke-width="3.2" stroke-linejoin="round" clip-path="url(#garment)"/>
-        <clipPath id="garment"><path d="{top.get('neck', 'M-200 100H200V700H-200z')}" transform="{wide}"/></clipPath>
-        <g clip-path="url(#in_t)"><g clip-path="url(#garment)"><path d="M-130 90H130V520H-130z" fill="url(#cloth)"/><path d="M-90 146Q-46 142-36 190-26 270-44 380L-60 500H-120z" fill="{{c1_high}}" opacity=".38" filter="url(#wide)"/><g transform="{wide}">{inner}</g>
+        <clipPath id="garment">{covered}</clipPath>
+        <g clip-path="url(#in_t)"><g clip-path="url(#garment)"><path d="M-130 90H130V520H-130z" fill="url(#cloth)"/><path d="M-90 146Q-46 142-36 190-26 270-44 380L-60 500H-120z" fill="{{c1_high}}" opacity=".38" filter="url(#wide)"/>{cloth}
             <path d="M44 150Q104 190 66 300 46 360 66 520H130V130z" fill="#2E2160" opacity=".26" filter="url(#wide)"/>{bust}
             <path d="{ribbon(through([(-80, 204), (-58, 212), (-44, 230)]), [1, 6, 0])}{ribbon(through([(80, 204), (58, 212), (42, 228)]), [1, 6, 0])}" fill="{{dark}}" opacity=".7"/>
             <path d="M-34 60H40Q64 120 46 144 20 172-6 170-34 164-48 142-50 120-34 60z" fill="#2E2160" opacity=".2" filter="url(#fold)"/></g></g>
-        <g transform="{wide}">{collar}</g>'''
+        {over}'''
 
 
 SKIRT_TOP = 372

@@ -44,6 +44,8 @@ class Sheets:
 
 
 class Figure:
+    sharp = 1
+
     def __init__(self, sheets, name, columns):
         self.values = sheets.values | sheets.figures[name]
         self.values |= colors(self.values)

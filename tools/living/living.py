@@ -10,6 +10,9 @@ idol, one picture with all layers, a1.png, and what the game has to know of it, 
     <joints pose="heart" at="..."/>      shoulder, elbow and wrist of the right arm
     <lids half="27" open="..." low="..." shut="..." smile="..."/>    their heights from the inner to the outer corner
 
+Her other clothes, of which costumes.py tells, are pictures without the rest of her, a1_c2.png and so on. There is room for it:
+the game puts the pieces of a1.png where a1_c2.xml says. That has a box only for what is in its own picture.
+
 All is made anew when a piece or its place has changed.
 """
 import hashlib
@@ -18,13 +21,18 @@ import xml.etree.ElementTree as xml
 from concurrent.futures import ProcessPoolExecutor, ThreadPoolExecutor
 from pathlib import Path
 
-sys.path.insert(0, str(Path(__file__).resolve().parent.parent / 'art'))
+TOOLS = Path(__file__).resolve().parent.parent
+sys.path[:0] = [str(TOOLS / 'art'), str(TOOLS / 'photos')]
 import art
 import body
+import costumes
 import figures
 import rsvg
+from kit import Kit
 
 SIDE, GAP = 2048, 8  # the room between pieces is for the light on their edges
+STEP = 4  # where pieces may begin: there they do in the quarter of a picture, too
+CLOTHES = 'arm', 'fore', 'lower', 'chest'
 
 
 def trim(rows, box, sharp, whole):
@@ -46,7 +54,7 @@ def trim(rows, box, sharp, whole):
 class Piece:
     def __init__(self, figure, name, layer):
         box = figure.boxes.get(name) or [float(edge) for edge in layer.get('box').split()]
-        self.name, self.box, self.sharp = name, box, float(layer.get('sharp', 2.3))
+        self.name, self.box, self.sharp = name, box, float(layer.get('sharp', 2.3)) * figure.sharp
         self.on_figure = figure.below if layer.get('on') == 'body' else lambda x, y: (x, y)
         self.size = [round((box[i + 2] - box[i]) * self.sharp) for i in (0, 1)]
         self.svg = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.size[0]}" height="{self.size[1]}" preserveAspectRatio="none" '
@@ -64,7 +72,7 @@ def pack(pieces):
     """Places the pieces, the highest first, each as high up as it fits; gives the height that they need."""
     line = [(0, SIDE, GAP)]  # the lower edge of what is there: from, to, height
     for piece in sorted(pieces, key=lambda piece: (-len(piece.rows), piece.name)):
-        wide, high = len(piece.rows[0]) // 4 + GAP, len(piece.rows) + GAP
+        wide, high = (-(-size // STEP) * STEP + GAP for size in (len(piece.rows[0]) // 4, len(piece.rows)))
         best = None
         for x, _, _ in line:
             if x + wide + GAP <= SIDE:
@@ -85,45 +93,60 @@ def numbers(values):
     return ' '.join(f'{value:g}' for value in (round(value, 2) for value in values))
 
 
-def draw(name, sheets, layers, output):
-    figure = figures.Figure(sheets, name, {layer.get('name'): int(layer.get('grid').split()[0]) for layer in layers})
-    pieces = []
+def pieces_of(figure, layers, wanted=lambda kind: True):
+    found = []
     for kind, layer in {layer.get('name'): layer for layer in reversed(layers)}.items():  # one picture for all layers of a name
-        for one in [f'{kind}_{pose}' for pose in body.POSES] if kind in ('arm', 'fore') else [kind]:
-            pieces.append(Piece(figure, one, layer))
-    told = [figure.lies, str(figure.below(0, 0)), *(piece.svg for piece in pieces)]
-    drawn = hashlib.sha256('\n'.join(told).encode()).hexdigest()[:16]
-    listing, picture = output / f'{name}.xml', output / f'{name}.png'
-    if picture.exists() and listing.exists() and f'drawn="{drawn}"' in listing.read_text():
-        return
-    with ThreadPoolExecutor(2) as workers:
-        list(workers.map(Piece.draw, pieces))
-    height = pack(pieces)
+        if wanted(kind):
+            found += [Piece(figure, one, layer) for one in ([f'{kind}_{pose}' for pose in body.POSES] if kind in ('arm', 'fore') else [kind])]
+    return found
+
+
+def write(output, name, own, others, about, figure, worn, lines):
+    """A picture of her own pieces with room for others, and its listing."""
+    height = pack(own + others)
     if height > SIDE:
         raise ValueError(f'{name}: the pieces are {height} pixels high, there is room for {SIDE}')
     rows = [bytearray(SIDE * 4) for _ in range(height)]
-    for piece in pieces:
+    for piece in own:
         x, y = piece.place
         for i, row in enumerate(piece.rows, y):
             rows[i][x * 4:x * 4 + len(row)] = row
-    rsvg.write_png(picture, rows)
+    rsvg.write_png(output / f'{name}.png', rows)
     lies = f' lies="{figure.lies}"'
-    lines = [f'<figure drawn="{drawn}" build="{figure.build}" arm="{figure.arm}" size="{SIDE} {height}" strands="{numbers(figure.strands)}">']
-    lines += [f'  <piece name="{piece.name}" box="{numbers(piece.box)}" place="{piece.place[0]} {piece.place[1]} {len(piece.rows[0]) // 4} {len(piece.rows)}"{lies * (piece.name == "extra")}/>'
-              for piece in pieces]
-    lines += [f'  <joints pose="{pose}" at="{numbers(sum((figure.below(*joint) for joint in joints), ()))}"/>' for pose, joints in figure.joints.items()]
+    place = lambda piece: f'place="{piece.place[0]} {piece.place[1]} {len(piece.rows[0]) // 4} {len(piece.rows)}"'
+    lines = [*(f'<piece name="{piece.name}" box="{numbers(piece.box)}" {place(piece)}{lies * (piece.name == "extra")}/>' for piece in own),
+             *(f'<piece name="{piece.name}" {place(piece)}/>' for piece in others),
+             *(f'<joints pose="{pose}" at="{numbers(sum((figure.below(*joint) for joint in joints), ()))}"/>' for pose, joints in worn.joints.items()), *lines]
+    (output / f'{name}.xml').write_text('\n'.join([f'<figure {about}size="{SIDE} {height}">', *(f'  {line}' for line in lines), '</figure>', '']))
+
+
+def draw(name, kit, layers, output):
+    figure = figures.Figure(kit.sheets, name, {layer.get('name'): int(layer.get('grid').split()[0]) for layer in layers})
+    whole = pieces_of(figure, layers)
+    worn = {number: costumes.Costume(kit, figure, wears) for number, wears in costumes.WORN.items()}
+    clothes = {number: pieces_of(costume, layers, CLOTHES.__contains__) for number, costume in worn.items()}
+    every = sum(clothes.values(), whole)
+    drawn = hashlib.sha256('\n'.join([figure.lies, str(figure.below(0, 0)), *(piece.svg for piece in every)]).encode()).hexdigest()[:16]
+    listing = output / f'{name}.xml'
+    if listing.exists() and f'drawn="{drawn}"' in listing.read_text():
+        return
+    with ThreadPoolExecutor(2) as workers:
+        list(workers.map(Piece.draw, every))
+    shared = [piece for piece in whole if piece.name.split('_')[0] not in CLOTHES]
+    for number, costume in worn.items():
+        write(output, f'{name}_c{number}', clothes[number], shared, '', figure, costume, [])
     lids = ' '.join(f'{name}="{numbers(lid)}"' for name, lid in figure.eye.lids.items())
-    lines += [f'  <lids half="{figure.eye.half:g}" {lids}/>', '</figure>', '']
-    listing.write_text('\n'.join(lines))
+    about = f'drawn="{drawn}" build="{figure.build}" arm="{figure.arm}" strands="{numbers(figure.strands)}" '
+    write(output, name, whole, [], about, figure, figure, [f'<lids half="{figure.eye.half:g}" {lids}/>'])  # last: it tells that all is there
 
 
 def main(look, sheets, model, output):
     output = Path(output)
     lock = art.alone(output)
-    sheets = figures.Sheets(look, Path(sheets))
+    kit = Kit(look, Path(sheets))
     layers = list(xml.parse(model).getroot())
     with ProcessPoolExecutor() as workers:
-        for done in [workers.submit(draw, name, sheets, layers, output) for name in sheets.figures]:
+        for done in [workers.submit(draw, name, kit, layers, output) for name in kit.sheets.figures]:
             done.result()
     lock.close()
 

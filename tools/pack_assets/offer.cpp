@@ -79,7 +79,6 @@ class Reader {
     std::string kind = element.name();
     offer.raw = kind == "raw";
     if (!offer.raw && kind != "bundle") throw std::runtime_error(kind + " is neither a bundle nor raw");
-    if (value("spare") == "true" && names_.contains(offer.name)) return;
     if (!platform::Files::isSafeName(offer.name) || !names_.insert(offer.name).second)
       throw std::runtime_error("\"" + offer.name + "\" is no name, or is there twice");
 

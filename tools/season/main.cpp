@@ -11,8 +11,13 @@ using server::Season;
 namespace {
 
 constexpr int kChapters[] = {100201, 100301, 100401, 200101, 300101};
+constexpr const char* kRanked[] = {"chapter", "event", "training", "stars", "first try"};
 constexpr const char* kNames[] = {"chapter 1", "chapter 2", "chapter 3", "event", "training"};
 constexpr Season::Habit kHabits[] = {Season::Habit::Thoughtful, Season::Habit::Random, Season::Habit::Idle};
+
+// What must neither pile up nor run dry.
+constexpr std::pair<int, const char*> kStocks[] = {
+    {1, "coins"}, {2, "points"}, {1001, "tickets"}, {7101, "thread"}, {2001, "medals"}};
 
 // "–" when nobody has been there.
 std::string rankName(double sum, int players) {
@@ -46,6 +51,12 @@ int main(int count, char** words) {
         if (std::ranges::find(shown, day) == shown.end()) continue;
         add("producer", day, season.player.user.lv);
         add("ability", day, season.ability());
+        add("photos", day, static_cast<double>(season.player.cards.size()));
+        add("with blooms, costumes", day, season.treasures());
+        for (auto [item, name] : kStocks) {
+          add(name, day, season.player.count(item));
+          add(std::string(name) + " a day", day, static_cast<double>(season.income[item]) / day);
+        }
         for (std::size_t i = 0; i < std::size(kChapters); ++i)
           add(kNames[i], day, season.chapterRank(kChapters[i]));
         for (int stars = 1; stars <= 5; ++stars)
@@ -57,7 +68,7 @@ int main(int count, char** words) {
     }
     for (auto& [place, sum] : sums) {
       auto& [row, day] = place;
-      bool isNumber = row == "producer" || row == "ability";
+      bool isNumber = !std::ranges::any_of(kRanked, [&](auto* begin) { return row.starts_with(begin); });
       std::string value = isNumber ? std::to_string(std::lround(sum.first / std::max(sum.second, 1)))
                                    : rankName(sum.first, sum.second);
       auto& cell = table[row][day];
@@ -66,7 +77,7 @@ int main(int count, char** words) {
   }
 
   std::printf("%-24s", "thoughtful/random/idle");
-  for (int day : shown) std::printf(" %10d", day);
+  for (int day : shown) std::printf(" %20d", day);
   std::printf("\n");
   for (auto& row : rows) {
     std::printf("%-24s", row.c_str());
@@ -74,7 +85,7 @@ int main(int count, char** words) {
       std::string cell = table[row][day];
       int width = 0;  // a dash has three bytes
       for (char c : cell) width += (c & 0xC0) != 0x80;
-      std::printf(" %*s%s", std::max(10 - width, 0), "", cell.c_str());
+      std::printf(" %*s%s", std::max(20 - width, 0), "", cell.c_str());
     }
     std::printf("\n");
   }
