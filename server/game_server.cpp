@@ -11,6 +11,7 @@
 #include "platform/net/httplib.h"
 #include "platform/values/format.h"
 #include "server/clock.h"
+#include "server/pages.h"
 #include "server/route.h"
 
 // These two only link the endpoints of both halves, which register themselves.
@@ -74,6 +75,16 @@ std::string newSecret() {
 
 }  // namespace
 
+// What no file holds.
+static void writePage(const httplib::Request& request, httplib::Response& response) {
+  auto writer = pages().find(request.matches[1]);
+  std::string page = writer == pages().end() ? "" : writer->second(std::stoi(request.matches[2]));
+  if (page.empty())
+    response.status = 404;
+  else
+    response.set_content(page, "text/html; charset=utf-8");
+}
+
 class GameServer::Implementation {
  public:
   Implementation(const std::filesystem::path& folder, const std::filesystem::path& assets)
@@ -93,6 +104,7 @@ class GameServer::Implementation {
     if (!http_.set_mount_point("/assets", assets))
       platform::Log::warning("the server has no assets to offer in " + assets.string());
     http_.set_mount_point("/html", platform::Folders::content() / "html");  // pages to read in the game
+    http_.Get(R"(/html/(\w+)/(\d{1,6})\.html)", writePage);
     http_.set_tcp_nodelay(true);  // a reply is sent in two parts
     constexpr std::size_t kMany = 1000;
     http_.set_keep_alive_max_count(kMany);  // a new device fetches hundreds of files, and greetings are slow

@@ -126,7 +126,7 @@ TEST_F(ServerTest, MasterDataComesFromTheCacheUntilItIsDamaged) {
     return text;
   };
   std::string text = fetch(*url);
-  EXPECT_THAT(text, testing::HasSubstr("shiomi.example"));
+  EXPECT_THAT(text, testing::HasSubstr("html/help/"));
   std::filesystem::path file = platform::Folders::cache() / "Url.d";
   auto written = std::filesystem::last_write_time(file);
   EXPECT_EQ(fetch(*url), text);

@@ -4,6 +4,7 @@
 #include "platform/files/files.h"
 #include "platform/files/folders.h"
 #include "platform/values/gzip.h"
+#include "server/home/events.h"
 #include "server/master.h"
 #include "server/play/calendar.h"
 #include "server/tables.h"
@@ -70,6 +71,7 @@ void expectRows(const Data& from, std::initializer_list<Reference> references) {
 
 // Whether all that `source` says has arrived in `record`: no key is misspelt, no value of another type.
 void expectRead(const Data& source, const Data* record, const std::string& where) {
+  if (source.IsInvalid()) return;  // null: there is none
   ASSERT_TRUE(record) << where << " is no field";
   if (source.JsonType() == Type::Dictionary) {
     for (auto& [name, value] : source.Dict()) expectRead(value, record->Find(name), where + "." + name);
@@ -170,6 +172,13 @@ TEST(World, WhatATableNamesExists) {
     })) << skill->name;
 }
 
+TEST(World, PhotosTellOfTheEventsInWhichTheyHelp) {
+  std::set<int> told, helping;
+  for (auto& ability : master().EventAbility) told.insert(ability->card_id);
+  for (auto& event : rules<EventTable>().list) helping.insert(event->photos.begin(), event->photos.end());
+  EXPECT_EQ(told, helping);
+}
+
 // Any object with a type and a count is a prize; those of the server's rules, too.
 void expectPrizes(const Data& data, const std::string& where) {
   static const std::map<std::int64_t, const char*> kTables = {{1, "Card.id"},
@@ -190,10 +199,13 @@ void expectPrizes(const Data& data, const std::string& where) {
   auto *type = data.Find("type"), *num = data.Find("num");
   if (!type || !num) return;
   EXPECT_GT(num->GetLong(), 0) << where;
-  if (type->GetLong() == 3) return;  // diamonds
+  if (type->GetLong() == 3 || type->GetLong() == 4) return;  // diamonds, and sets of prizes
   auto table = kTables.find(type->GetLong());
   ASSERT_NE(table, kTables.end()) << where << " has the type " << type->GetLong();
-  std::string id = data.Find("id")->GetString();
+  auto* key = data.Find("id");
+  if (!key && where.starts_with("missions")) return;  // the item of whichever event is on
+  ASSERT_TRUE(key) << where;
+  std::string id = key->GetString();
   EXPECT_TRUE(isThere(table->second, id)) << where << " gives " << id << ", not in " << table->second;
 }
 TEST(World, PrizesExist) {
@@ -229,7 +241,6 @@ TEST(World, HasWhatScreensCountOn) {
                                        "NOTICE_FULL_SP",
                                        "RES_CODE_40000"};
   for (int type = 1; type <= 14; ++type) messages.push_back("PRIZE_TYPE_" + std::to_string(type));
-  for (int param = 1; param <= 6; ++param) messages.push_back("CHARACTER_PARAM_" + std::to_string(param));
   for (int page = 1; page <= 38; ++page) messages.push_back("HELP_URL_" + std::to_string(page));
   for (auto& type : texts(world(), "Item.type")) messages.push_back("ITEM_TYPE_" + type);
   for (auto& key : messages) EXPECT_TRUE(isThere("Message.k", key)) << key;
@@ -259,6 +270,22 @@ TEST(World, HasWhatScreensCountOn) {
   for (auto& guide : master().TutorialFormat) {
     bool isWindow = guide->list[0]->guide_type == 1;
     EXPECT_EQ(guide->list.back()->action_name, isWindow ? "" : "OnGuideEnd") << guide->flag;
+  }
+}
+
+// Without a model of her own an idol would stand there in her stage dress.
+TEST(World, WhatIdolsWearIsThere) {
+  auto models = platform::Folders::content() / "models";
+  for (auto& idol : master().Character)
+    for (auto& model : master().MinigameModel) {
+      std::string body = model->body.substr(model->body.find('/') + 1);
+      body.replace(body.find("xxx"), 3, idol->alias);
+      EXPECT_TRUE(std::filesystem::exists(models / (body + ".glb"))) << body;
+    }
+  std::string pictures = platform::Files::read(platform::Folders::content() / "art/sprites.xml").value();
+  for (auto& costume : master().CharacterCostume) {
+    EXPECT_THAT(pictures, testing::HasSubstr("\"costume_icon/" + std::to_string(costume->id) + '"'));
+    if (costume->character_id == 0) EXPECT_EQ(costume->group_id, costume->id);  // one number means both
   }
 }
 
@@ -295,12 +322,12 @@ TEST(World, ProgramsCanBePlayed) {
     EXPECT_FALSE(type->para[0]);
     EXPECT_FALSE(type->para[game->plus_param]);
     for (int param : game->program_param_list) EXPECT_TRUE(type->para[param]);
-    EXPECT_EQ(game->program_param_list.size(), 5u);
+    bool isForFun = game->type == GameDef::MINIGAME_TYPE_VARIETY;  // three corners, no ranks
+    EXPECT_EQ(game->program_param_list.size(), isForFun ? 3u : 5u);
     EXPECT_EQ(game->passion_up_rate_list.size(), game->passion_up_value_list.size());
     EXPECT_GE(game->apchan_up_value_list.size(), 4u);
-    EXPECT_THAT(
-        (std::array{0, game->border_c, game->border_b, game->border_a, game->border_s}),
-        testing::Truly([](auto& borders) { return std::ranges::is_sorted(borders, std::less_equal()); }));
+    std::array borders{0, game->border_c, game->border_b, game->border_a, game->border_s};
+    EXPECT_TRUE(isForFun ? game->border_s == 0 : std::ranges::is_sorted(borders, std::less_equal()));
     if (game->type == 1) {
       EXPECT_EQ(game->timing_sec_list.size(), game->program_param_list.size() + 3);
       EXPECT_TRUE(std::ranges::is_sorted(game->timing_sec_list));

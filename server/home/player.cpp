@@ -2,6 +2,7 @@
 
 #include "platform/values/format.h"
 #include "server/game_server.h"
+#include "server/home/stories.h"
 #include "server/home/unlocks.h"
 
 // A new player, belongings that are spent, gauges and counts. What is won stands in rewards.cpp.
@@ -12,12 +13,13 @@ namespace {
 struct Start {
   static constexpr const char* kFile = "start";
   FIELDS(lv, free, first_name, last_name, nick_name, user_name, profile, select_card_title, sp_max, ap_span,
-         sp_span, decks, cleared, items, flags)
+         sp_span, decks, clothes, cleared, items, flags)
   int lv = 1, free = 0;
   std::string first_name, last_name, nick_name, user_name, profile, select_card_title;
   int sp_max = 0;
   std::int64_t ap_span = 0, sp_span = 0;
   int decks = 1;       // of each idol
+  Array<int> clothes;  // that each idol has, by their models
   Array<int> cleared;  // chapters
   Records<Item::SvItem> items;
   Array<int> flags;
@@ -67,6 +69,19 @@ void addDecks(Player& player, Adv::SvAdvCharaDeck& decks) {
   }
 }
 
+// What everybody wears hangs in each wardrobe.
+void fillWardrobes(Player& player) {
+  const Start& start = rules<Start>();
+  for (auto& costume : master().CharacterCostume) {
+    if (std::ranges::find(start.clothes, costume->group_id) == start.clothes.end()) continue;
+    auto* idol = player.chara(costume->character_id);
+    if (!idol) continue;
+    auto& hers = idol->style->costume_list;
+    if (std::ranges::find(hers, costume->id, [](auto& one) { return one->id; }) == hers.end())
+      hers.push_back(copyOf(Chara::SvCostume{costume->id}));
+  }
+}
+
 // Idols join whenever the master data names one whom the player doesn't know yet: all of them at the start.
 void meetIdols(Player& player) {
   for (auto& idol : master().Character) {
@@ -87,6 +102,7 @@ void meetIdols(Player& player) {
     auto& first = player.decks.back()->deck_list.at(0)->card_id_list;
     if (photo && !first.empty()) first[0] = photo;
   }
+  fillWardrobes(player);
   for (auto& decks : player.decks) addDecks(player, *decks);  // there may be more of them now
   for (auto& skill : master().LinkSkill)
     if (skill->open_condition.empty() && !player.owns(GameDef::PRIZE_TYPE_LINKSKILL, skill->id))
@@ -301,7 +317,7 @@ std::shared_ptr<Home::SvHomeFooter> Player::footer() const {
       .equip = link(isMarked("costume")),
       .mini = link(false),
       .gacha = link(false),
-      .story = link(isMarked("story")),
+      .story = link(hasNews(*this)),
       .menu = link(false),
   });
 }

@@ -2,7 +2,11 @@
 #include "server/home/events.h"
 #include "server/home/home.h"
 #include "server/home/missions.h"
+#include "server/home/shoots.h"
+#include "server/home/stories.h"
+#include "server/play/chapter.h"
 #include "server/play/rankings.h"
+#include "server/play/stage.h"
 
 // The home screen, and what the first visit of a day brings.
 
@@ -13,14 +17,15 @@ using namespace ::HttpRequest::Home;
 
 struct LoginTable {
   static constexpr const char* kFile = "login";
-  FIELDS(week, start, start_file, birthday, birthday_file, hosts)
-  Records<SvLoginBonusPrize> week, start;
+  FIELDS(week, start, start_file, month, season_files, birthday, birthday_file, voice, hosts)
+  Records<SvLoginBonusPrize> week, start, month;
   std::string start_file;
+  std::vector<std::string> season_files;
   std::shared_ptr<Util::SvPrize> birthday;
-  std::string birthday_file;
+  std::string birthday_file, voice;
   Array<int> hosts;
 };
-enum Stamp { kWeek = 1, kStart, kBirthday };
+enum Stamp { kWeek = 1, kStart, kBirthday, kMonth };
 
 std::shared_ptr<SvAddLoginBonus> bonusCard(int stamp, int view, int today,
                                            const Records<SvLoginBonusPrize>& days) {
@@ -32,9 +37,15 @@ std::shared_ptr<SvAddLoginBonus> bonusCard(int stamp, int view, int today,
   return card;
 }
 
-// Null unless this is the first visit today. The prizes go to the present box.
+bool isInFirstRun(const Player& player) {
+  constexpr int kLast = QRVFW::Server::TutorialFlagDef::STEP_HOME_2;
+  return std::ranges::none_of(player.flags, [](auto& flag) { return flag->id == kLast && flag->val != 0; });
+}
+
+// Null unless this is the first visit today; one in the first run, which shows no cards, doesn't count. The
+// prizes go to the present box.
 std::shared_ptr<SvLoginBonus> welcome(Player& player) {
-  if (player.noted("login", Range::Day) > 0) return nullptr;
+  if (player.noted("login", Range::Day) > 0 || isInFirstRun(player)) return nullptr;
   player.note("login");
   int days = player.noted("login");
   const LoginTable& table = rules<LoginTable>();
@@ -49,24 +60,33 @@ std::shared_ptr<SvLoginBonus> welcome(Player& player) {
   if (daily->today == week) daily->next_detail_list = table.week;
   give(daily, "ログインボーナス");
 
-  if (days <= static_cast<int>(table.start.size())) {
+  platform::DateTime today = platform::dateTime(now());
+  int welcomes = static_cast<int>(table.start.size());
+  int ofMonth = std::min(player.noted("login", Range::Month), days - welcomes);
+  if (days <= welcomes) {
     auto start = bonusCard(kStart, GameDef::LOGIN_STAMP_VIEW_TYPE_PICTURE, days, table.start);
     start->file = table.start_file;
     give(start, "スタートログインボーナス");
+  } else if (ofMonth <= static_cast<int>(table.month.size())) {
+    constexpr int kMarch = 3;
+    auto month = bonusCard(kMonth, GameDef::LOGIN_STAMP_VIEW_TYPE_PICTURE, ofMonth, table.month);
+    month->file = table.season_files.at((today.month + 12 - kMarch) % 12 / 3);
+    give(month, "マンスリーログインボーナス");
   }
 
-  platform::DateTime today = platform::dateTime(now());
   for (auto& idol : master().Character) {
     if (idol->birthday_m != today.month || idol->birthday_d != today.day) continue;
     auto day = copyOf(SvLoginBonusPrize{1, table.birthday});
     auto birthday = bonusCard(kBirthday, GameDef::LOGIN_STAMP_VIEW_TYPE_CHARA, 1, {day});
     birthday->chara_id = idol->id;
-    birthday->file = table.birthday_file;
+    birthday->file = platform::format(table.birthday_file, idol->alias);
     give(birthday, platform::format("{0}の誕生日", idol->name).c_str());
   }
 
   auto host = [&](int number) { return table.hosts[number % table.hosts.size()]; };
-  bonus->background = copyOf(SvBackground{host(2 * days - 2), host(2 * days - 1), "", ""});
+  auto voice = [&](int idol) { return platform::format(table.voice, find(master().Character, idol)->alias); };
+  int left = host(2 * days - 2), right = host(2 * days - 1);
+  bonus->background = copyOf(SvBackground{left, right, voice(left), voice(right)});
 
   // The next achievement for logging in; its `val` stops at `max`, so the days tell how far it is.
   for (auto& goal : achievements(player)) {
@@ -95,13 +115,32 @@ Records<SvHomeMessage> linesOf(const Player& player, const Records<SvHomeMessage
   return lines;
 }
 
+// The main story's next chapter tempts from the button that leads there.
+std::string nextChapter(const Player& player, const std::string& otherwise) {
+  constexpr int kStory = 1;
+  for (auto& chapter : master().Chapter)
+    if (chapter->tab == kStory && isOpen(player, *chapter) && !isCleared(player, chapter->id))
+      return chapter->name + "「" + chapter->sub + "」";
+  return otherwise;
+}
+
 std::shared_ptr<SvHomeBody> body(const Player& player) {
   const HomeTable& table = rules<HomeTable>();
   auto link = [](std::size_t count, std::string info = {}) {
     return copyOf(Util::SvLink{.num_badge = static_cast<int>(count), .info_txt = std::move(info)});
   };
   auto body = std::make_shared<SvHomeBody>();
-  body->top_banner = table.top_banner;
+  body->top_banner.clear();
+  auto shoots = shootsNow();
+  auto isThere = [&](const Util::SvJumpAction& act) {
+    if (act.target == "Gacha.GachaTop")
+      return std::ranges::find(shoots, act.para_a, &Shoot::group_id) != shoots.end();
+    if (act.target != "EventTop") return true;
+    auto* event = find(rules<EventTable>().list, act.para_a);
+    return event && event->isShown() && event->isOpen() == (act.para_c == 0);  // 1: it tells of the results
+  };
+  for (auto& banner : table.top_banner)
+    if (isThere(*banner->act)) body->top_banner.push_back(banner);
   body->btm_banner = table.btm_banner;
   body->btm_banner2 = table.btm_banner2;
   body->bg_file = table.bg_file;
@@ -109,14 +148,23 @@ std::shared_ptr<SvHomeBody> body(const Player& player) {
   body->news = link(0);
   body->present = link(player.waitingPresents().size());
   body->mission = link(countCleared(missions(player)));
-  body->train = link(0, player.noted("chapter", Range::Day) ? "" : table.train_info);
+  body->train = link(0, nextChapter(player, table.train_info));
   body->select_card = player.select_card;
   body->mes = linesOf(player, table.mes);
   body->lmes = linesOf(player, table.lmes);
   return body;
 }
 
-const PlayerAnswer<HomeRequest> kHome([](const auto&, Player& player) {
+// The first story of an event that has opened plays by itself, once.
+std::shared_ptr<Util::SvScriptKey> storyOf(const Player& player) {
+  for (auto& story : rules<StoryTable>().list)
+    if (story->event && isUnread(player, *story))
+      return copyOf(Util::SvScriptKey{story->id, 1, GameDef::SCRIPT_TYPE_MEMO, 1});
+  return nullptr;
+}
+
+const PlayAnswer<HomeRequest> kHome([](const auto&, Player& player, Progress& progress) {
+  closeShow(player, progress);
   closeWeek(player);
   closeEvents(player);
   HomeResponse reply;
@@ -126,6 +174,7 @@ const PlayerAnswer<HomeRequest> kHome([](const auto&, Player& player) {
   reply.foot = player.footer();
   reply.notice = rules<HomeTable>().notice;
   reply.is_minigame = player.minigame != 0;
+  reply.auto_script = storyOf(player);
   return reply;
 });
 

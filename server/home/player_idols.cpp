@@ -1,5 +1,6 @@
 #include "game/api/player/idol_info.h"
 #include "server/home/missions.h"
+#include "server/home/stories.h"
 
 // The player's idols and units, their titles and voices.
 
@@ -28,8 +29,9 @@ const PlayerAnswer<CharaInfoRequest> kInfo([](const auto& asked, Player& player)
       if (auto* skill = find(master().LinkSkill, mark.id))
         for (int idol : {skill->chara1, skill->chara2, skill->chara3, skill->chara4, skill->chara5})
           reply.is_badge_linkskill |= idol != 0 && isMeant(idol);
-    reply.is_badge_story |= mark.where == "story" && (mark.sub == 0 || isMeant(mark.sub));
   }
+  for (auto& idol : player.charas)
+    reply.is_badge_story |= isMeant(idol->id) && hasPhotoNews(player, idol->id);
   for (auto& goal : achievements(player))
     reply.is_badge_recode |= goal.state == GameDef::MISSION_STATE_CLEARED &&
                              goal.tab == QRVFW::Server::MissionTabDef::RECODE_CHARA && isMeant(goal.chara);
@@ -54,9 +56,9 @@ const PlayerAnswer<CharaUnitListRequest> kUnits([](const auto&, Player& player) 
     if (goal.tab == Tab::RECODE_CHARA)
       add(reply.chara_badge_list, SvCharaBadge{goal.chara}, &SvCharaBadge::chara_id);
   }
-  for (auto& mark : player.marks)
-    if (auto* idol = mark.where == "story" ? find(master().Character, mark.sub) : nullptr)
-      add(reply.story_badge_list, SvUnitBadge{idol->unit_id}, &SvUnitBadge::unit_id);
+  for (auto& unit : master().Unit)
+    if (hasNews(player, &StoryRule::unit, unit->id))
+      reply.story_badge_list.push_back(copyOf(SvUnitBadge{unit->id}));
   return reply;
 });
 

@@ -5,6 +5,7 @@
 #include "server/home/home.h"
 #include "server/home/missions.h"
 #include "server/home/names.h"
+#include "server/home/styling.h"
 
 // The menu, the gallery, and a player's first steps: tutorial flags, names, birthday and first idol.
 
@@ -22,6 +23,7 @@ const PlayerAnswer<MenuRequest> kMenu([](const auto&, Player& player) {
     auto shown = copyOf(*entry);
     if (shown->act->target == "Mission") shown->num_badge = countCleared(missions(player));
     if (shown->act->target == "Achievement") shown->num_badge = countCleared(achievements(player));
+    if (shown->act->target == "Styling") shown->is_badge = canStyleRise(player);
     reply.menu_list.push_back(shown);
   }
   return reply;

@@ -1,4 +1,5 @@
 #include "platform/values/format.h"
+#include "server/home/events.h"
 #include "server/home/missions.h"
 
 // Missions and achievements. Their prizes go to the present box.
@@ -44,7 +45,7 @@ void add(std::vector<Goal>& goals, const Player& player, const Rule& rule, const
   goal.chara = about;
   goal.time_idx = period(range);
   goal.end = endOf(range);
-  for (auto* text : {&goal.text, &goal.career}) *text = platform::format(*text, name);
+  for (auto* text : {&goal.text, &goal.cond, &goal.career}) *text = platform::format(*text, name);
   if (goal.cond.empty()) goal.cond = goal.text;
   goal.val = std::min(player.noted(rule.counts, range, about), goal.max);
   bool hasNext = std::ranges::any_of(
@@ -84,7 +85,8 @@ Collected<Shown> collect(Player& player, std::vector<Goal> (*list)(const Player&
   }
   for (auto& goal : list(player)) {
     auto known = std::ranges::find_if(before, [&](auto& old) { return old.id == goal.id; });
-    if (known == before.end()) {
+    // Collecting counts, too: the reply also has those that have got on by it.
+    if (known == before.end() || (known->val != goal.val && !isCleared(*known))) {
       auto shown = std::make_shared<Shown>();
       if constexpr (std::is_same_v<Shown, Goal>)
         *shown = goal;
@@ -92,7 +94,9 @@ Collected<Shown> collect(Player& player, std::vector<Goal> (*list)(const Player&
         static_cast<SvHomeMissionCore&>(*shown) = goal;
       result.new_mission.push_back(shown);
     } else if (isCleared(*known) && !isCleared(goal)) {
-      (goal.state == GameDef::MISSION_STATE_HIDDEN ? result.hidden : result.clear).push_back(goal.id);
+      // Titles are shown for those that are named as hidden.
+      bool isHidden = goal.state == GameDef::MISSION_STATE_HIDDEN || goal.renk > 0;
+      (isHidden ? result.hidden : result.clear).push_back(goal.id);
     }
   }
   return result;
@@ -184,7 +188,18 @@ const PlayerAnswer<RecodeResultAllRequest> kAllAchievements([](const auto& asked
 std::vector<Goal> missions(const Player& player) {
   std::vector<Goal> goals;
   auto& all = rules<MissionTable>().list;
-  for (auto& rule : all) add(goals, player, *rule, all);
+  auto& events = rules<EventTable>().list;
+  auto event = std::ranges::find_if(events, [](auto& event) { return event->isOpen(); });
+  for (auto& rule : all)
+    if (rule->tab != QRVFW::Server::MissionTabDef::EVENT || event != events.end())
+      add(goals, player, *rule, all);
+  for (auto& goal : goals) {
+    if (goal.tab != QRVFW::Server::MissionTabDef::EVENT) continue;
+    goal.end = std::min(goal.end, (*event)->ends((*event)->round()));
+    if (goal.prize->type != GameDef::PRIZE_TYPE_ITEM || goal.prize->id != 0) continue;
+    goal.prize = copyOf(*goal.prize);
+    goal.prize->id = (*event)->item;
+  }
   return goals;
 }
 

@@ -1,6 +1,6 @@
 #include "game/api/player/styling.h"
 
-#include "server/home/player.h"
+#include "server/home/styling.h"
 
 // Styles, which raise the level caps of an idol's parameters, and costumes.
 
@@ -66,7 +66,8 @@ Records<SvStyleBadge> badges(const Records<SvCharaStyle>& styles) {
 const PlayerAnswer<StyleTopRequest> kTop([](const auto&, Player& player) {
   StyleTopResponse reply;
   reply.footer = player.footer();
-  reply.footer->equip->is_badge |= !badges(styles(player)).empty();
+  // The mark is for the styles here, so new clothes have another one.
+  reply.footer->equip->is_new = std::exchange(reply.footer->equip->is_badge, canStyleRise(player));
   return reply;
 });
 template <class Reply>
@@ -112,10 +113,14 @@ const PlayerAnswer<StyleMergeExecRequest> kEnhance([](const auto& asked, Player&
 
   ++style->level;
   Util::SvRewardPack pack;
-  int raises[] = {base->para1_max_up, base->para2_max_up, base->para3_max_up,
-                  base->para4_max_up, base->para5_max_up, base->para6_max_up};
+  auto raises = [](const SvCharaStyleBase& row) {
+    return std::array{row.para1_max_up, row.para2_max_up, row.para3_max_up,
+                      row.para4_max_up, row.para5_max_up, row.para6_max_up};
+  };
+  auto before = raises(*base), after = raises(*next);
   for (int type = 1; type <= 6; ++type)
-    if (raises[type - 1] > 0) player.raiseParamMax(pack, idol->id, type, raises[type - 1]);
+    if (int more = after[type - 1] - before[type - 1]; more > 0)
+      player.raiseParamMax(pack, idol->id, type, more);
   if (next->costume_id != 0)
     player.give(pack, prizeOf(GameDef::PRIZE_TYPE_COSTUME, next->costume_id, 1), AddCauseDef::NONE);
   player.note("style");
@@ -163,4 +168,7 @@ const PlayerAnswer<CharaCostumeSelectRequest> kSelect([](const auto& asked, Play
 });
 
 }  // namespace
+
+bool canStyleRise(const Player& player) { return !badges(styles(player)).empty(); }
+
 }  // namespace server

@@ -43,7 +43,7 @@ TEST_F(PlayerTest, ANewPlayerHasWhatTheScreensNeed) {
     for (int type = 1; type <= 6; ++type) EXPECT_EQ(idol->param[type - 1]->type, type);
     EXPECT_GT(idol->rank, 0);
     EXPECT_TRUE(idol->style->style1 && idol->style->style2 && idol->style->style3) << idol->id;
-    EXPECT_FALSE(idol->style->costume_list.isNull());
+    EXPECT_EQ(idol->style->costume_list.size(), 2u);  // of every day, and for the stage
   }
   EXPECT_GE(idols.chara_skill_list.size(), 18u);
   EXPECT_FALSE(idols.link_skill_list.empty());
@@ -133,6 +133,33 @@ TEST_F(PlayerTest, EveryDayBringsItsLoginBonusOnce) {
   EXPECT_EQ(get<PresentLogRequest>(1).list[0]->present_id, id);
   EXPECT_FALSE(get<PresentRecvAllRequest>().reward->prize.empty());
   EXPECT_EQ(get<PresentListRequest>().count, 0);
+}
+
+TEST_F(PlayerTest, NewcomersGetAWeekThenEachMonthHasItsCard) {
+  platform::DateTime start = platform::dateTime(now());
+  clockLead += platform::unixMilliseconds({start.year + 1, 3, 27, 12}) - now();
+  // Nobody would see the cards of the first run.
+  Records<Tutorial::SvTutorialFlag> flags;
+  change([&](Player& player) { std::swap(player.flags, flags); });
+  EXPECT_FALSE(get<Home::HomeRequest>().login_bonus);
+  change([&](Player& player) { player.flags = flags; });
+
+  std::map<int, std::string> shown;  // by month and day
+  for (; platform::dateTime(now()).month < 6; clockLead += kDay) {
+    auto bonus = get<Home::HomeRequest>().login_bonus;
+    EXPECT_TRUE(bonus->background->file1.starts_with("loginvoice_"));
+    platform::DateTime today = platform::dateTime(now());
+    for (auto& card : bonus->add_login_bonus)
+      if (card->view_type == GameDef::LOGIN_STAMP_VIEW_TYPE_PICTURE)
+        shown[today.month * 100 + today.day] = card->file + " " + std::to_string(card->today);
+  }
+  EXPECT_EQ(shown[327], "img_login_start 1");
+  EXPECT_EQ(shown[402], "img_login_start 7");
+  EXPECT_EQ(shown[403], "img_login_spring 1");  // the card was closed to newcomers before
+  EXPECT_EQ(shown[430], "img_login_spring 28");
+  EXPECT_EQ(shown[501], "img_login_spring 1");
+  EXPECT_EQ(shown[528], "img_login_spring 28");
+  EXPECT_FALSE(shown.contains(529));
 }
 
 TEST_F(PlayerTest, NamesAndBirthdayAreChecked) {
@@ -273,7 +300,7 @@ TEST_F(PlayerTest, PhotoShootsCostWhatTheySay) {
   // The rest, by how they are paid.
   win(GameDef::PRIZE_TYPE_ITEM, ItemDef::GACHA_NORMAL, 20);
   win(GameDef::PRIZE_TYPE_ITEM, ItemDef::GACHA_PREMIUM, 20);
-  change([](Player& player) { *player.user.cp = {1000, 300}; });
+  change([](Player& player) { *player.user.cp = {2000, 300}; });
   top = get<Gacha::GachaRequest>();
   EXPECT_FALSE(top.has_redraw);
   for (auto& info : top.info_list) {
@@ -286,6 +313,7 @@ TEST_F(PlayerTest, PhotoShootsCostWhatTheySay) {
     EXPECT_EQ(isItem ? held(info->point_id) : diamonds(), before - price);
   }
   EXPECT_EQ(refusal<Gacha::GachaExecRequest>(103, 1, 0, 0), Code::GACHA_LIMIT_COUNT_OVER);
+  EXPECT_THAT(get<Gacha::GachaRequest>().info_list, Each(Pointee(Field(&Gacha::SvGachaInfo::id, Ne(103)))));
   EXPECT_EQ(refusal<Gacha::GachaExecRequest>(99999, 0, 0, 0), Code::GACHA_INVALID_ID);
   EXPECT_EQ(refusal<Gacha::GachaExecRequest>(102, 0, 0, 0), Code::GACHA_INVALID_LINEUP);
   change([](Player& player) { *player.user.cp = {10, 39}; });
@@ -299,6 +327,42 @@ TEST_F(PlayerTest, PhotoShootsCostWhatTheySay) {
   auto charged = get<Gacha::GachaExecRequest>(101, 0, 0, 0).reward;
   EXPECT_THAT(charged->prize, Contains(Pointee(Field(&Util::SvPrizeCore::cause, AddCauseDef::GACHA_CHARGE))));
   EXPECT_EQ(get<Gacha::GachaRequest>().charge_point, 0);
+}
+
+TEST_F(PlayerTest, PhotoShootsFollowTheCalendar) {
+  change([](Player& player) {
+    player.note("gacha", 1, 1);
+    player.user.cp->free = 1'000'000;
+  });
+  // Each week another unit's, until the week ends.
+  std::set<std::string> files;
+  for (int week = 0; week < 5; ++week, clockLead += 7 * kDay) {
+    auto list = get<Gacha::GachaRequest>().info_list;
+    auto shoot = std::ranges::find(list, 302, [](auto& info) { return info->id; });
+    ASSERT_NE(shoot, list.end());
+    files.insert((*shoot)->file);
+    EXPECT_THAT((*shoot)->file, Not(HasSubstr("{")));
+    EXPECT_TRUE(now() < (*shoot)->end_ts && (*shoot)->end_ts <= now() + 7 * kDay);
+    auto* unit = find(master().Unit, (*shoot)->file.back() - '0');
+    EXPECT_THAT((*shoot)->group_name, StartsWith(unit->name));
+    auto reward = get<Gacha::GachaExecRequest>(302, 0, 1, 0).reward;
+    for (auto& prize : reward->prize) {
+      if (prize->type != GameDef::PRIZE_TYPE_CARD || prize->cause != AddCauseDef::GACHA) continue;
+      auto* card = find(master().Card, prize->id);
+      auto& idols = find(master().CharacterGroup, card->group_id)->list;
+      EXPECT_TRUE(std::ranges::any_of(
+          idols, [&](int id) { return find(master().Character, id)->unit_id == unit->id; }));
+      EXPECT_LE(prize->cause_b, std::clamp(card->rarity - 3, 0, 2));  // it never falls
+    }
+  }
+  EXPECT_EQ(files.size(), 5u);
+
+  // On an idol's birthday the photos have her frame.
+  auto& idol = *master().Character[0];
+  platform::DateTime day = platform::dateTime(now());
+  day.year += 1, day.month = idol.birthday_m, day.day = idol.birthday_d;
+  clockLead += platform::unixMilliseconds(day) - now();
+  EXPECT_THAT(get<Gacha::GachaExecRequest>(101, 0, 0, 0).reward->frame_file, EndsWith("_" + idol.alias));
 }
 
 TEST_F(PlayerTest, ShopsKeepTheirLimits) {
@@ -321,8 +385,9 @@ TEST_F(PlayerTest, ShopsKeepTheirLimits) {
   EXPECT_EQ(refusal<ItemShopExecRequest>(list.catalog_list[1]->catalog_id), CommonCode::CP_LESS);
 
   auto tabs = get<ItemShopTabListRequest>(0);
+  EXPECT_EQ(tabs.catalog_list[0]->cost_item_id, tabs.tab[0]->cost_item);
+  tabs = get<ItemShopTabListRequest>(tabs.tab[1]->shop_id);  // a new player has nothing that it takes
   auto& traded = *tabs.catalog_list[0];
-  EXPECT_EQ(traded.cost_item_id, tabs.tab[0]->cost_item);
   EXPECT_EQ(refusal<ItemShopExecRequest>(traded.catalog_id), Code::ERR_LESS_ITEM_COUNT);
   win(GameDef::PRIZE_TYPE_ITEM, traded.cost_item_id, traded.cost_item_num + 1);
   EXPECT_EQ(get<ItemShopExecRequest>(traded.catalog_id).item[0]->num, 1);
@@ -408,11 +473,18 @@ TEST_F(PlayerTest, StylesRaiseLevelCapsAndCostumesAreWorn) {
   EXPECT_GT(sum(*enhanced.chara), caps);
   EXPECT_FALSE(enhanced.item.empty());
 
-  auto costume = std::ranges::find(master().CharacterCostume, 2, [](auto& one) { return one->character_id; });
-  ASSERT_NE(costume, master().CharacterCostume.end());
-  int id = (*costume)->id;
+  constexpr int kMedals = 2, kId = 22;
+  auto wares = get<ItemShopTabListRequest>(kMedals).catalog_list;
+  auto isSold = [](auto& entry) {
+    return entry->get_prize->type == GameDef::PRIZE_TYPE_COSTUME && entry->get_prize->id == kId;
+  };
+  auto clothes = std::ranges::find_if(wares, isSold);
+  ASSERT_NE(clothes, wares.end());
+  int id = kId, ware = (*clothes)->catalog_id;
   EXPECT_EQ(refusal<Chara::CharaCostumeEditRequest>(id, 2), Code::ILLEGAL_ARGUMENT);
-  win(GameDef::PRIZE_TYPE_COSTUME, id, 1);
+  win(GameDef::PRIZE_TYPE_ITEM, (*clothes)->cost_item_id, 2 * (*clothes)->cost_item_num);
+  EXPECT_EQ(get<ItemShopExecRequest>(ware).reward->costume[0]->chara_id, 2);
+  EXPECT_EQ(refusal<ItemShopExecRequest>(ware), Code::ERR_SHOP_CNT_OVER);  // nobody pays twice
   EXPECT_THAT(get<Chara::CharaCostumeRequest>().badge_costume_list,
               Contains(Pointee(Field(&Chara::SvCostumeTopCosBadge::costume_id, id))));
   EXPECT_TRUE(get<Chara::CharaCostumeRequest>().badge_chara_list.empty());
@@ -462,6 +534,13 @@ TEST_F(PlayerTest, MissionsAndAchievementsArePaidOnce) {
   EXPECT_EQ(get<Chara::CharaAwardListRequest>(7).list[0]->id, (*medal)->id);
   EXPECT_EQ(get<Chara::UnitAwardListRequest>(2).list.size(), 1u);
   EXPECT_TRUE(get<User::ProducerAwardListRequest>().list.empty());
+
+  // All titles won are named, also those of which no further one comes.
+  constexpr int kIdol = 7, kAllPhotos = 8;
+  change([](Player& player) { player.note("photo", kAllPhotos, kIdol); });
+  get<Home::RecodeResultAllRequest>(3, kIdol);
+  EXPECT_EQ(get<Home::RecodeResultAllRequest>(3, kIdol).hidden.size(), 1u);
+  EXPECT_EQ(get<Home::RecodeResultAllRequest>(3, kIdol).hidden.size(), 0u);
 }
 
 TEST_F(PlayerTest, VoicesAndLinkSkillsOpenWithTheirPrizes) {

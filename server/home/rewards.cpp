@@ -191,7 +191,6 @@ void Player::give(Pack& pack, const Prize& given, int cause) {
       if (owns(prize.type, prize.id)) break;
       owned.push_back(copyOf(Util::SvKV_IntInt{prize.type, prize.id}));
       if (prize.type == GameDef::PRIZE_TYPE_VOICE) mark("voice", prize.id);
-      if (prize.type == GameDef::PRIZE_TYPE_STORY) mark("story", prize.id);
       if (prize.type == GameDef::PRIZE_TYPE_CHAPTER)
         pack.open_chapter.push_back(copyOf(Adv::SvAdvOpenChapter{prize.id}));
   }

@@ -31,6 +31,13 @@ void give(Player& player, Util::SvRewardPack& pack, const Util::SvPrize& prize) 
 
 }  // namespace
 
+int chapterWith(int prizeType, int id) {
+  for (auto& rule : rules<UnlockTable>().list)
+    if (rule->counts == "clear" && rule->prize && rule->prize->type == prizeType && rule->prize->id == id)
+      return rule->about;
+  return 0;
+}
+
 void unlock(Player& player, Util::SvRewardPack& pack) {
   for (auto& rule : rules<UnlockTable>().list) {
     if (rule->prize && isEarned(player, *rule, rule->about)) give(player, pack, *rule->prize);
@@ -39,12 +46,13 @@ void unlock(Player& player, Util::SvRewardPack& pack) {
       if (voice->index == rule->voice && isEarned(player, *rule, voice->chara))
         give(player, pack, prizeOf(GameDef::PRIZE_TYPE_VOICE, voice->id, 1));
   }
-  for (auto& chapter : rules<Calendars>().list)
-    if (chapter->after && isEarned(player, *chapter) &&
-        !player.owns(GameDef::PRIZE_TYPE_CHAPTER, chapter->id)) {
-      give(player, pack, prizeOf(GameDef::PRIZE_TYPE_CHAPTER, chapter->id, 1));
-      player.mark("chapter", chapter->id);
-    }
+  for (auto& chapter : rules<Calendars>().list) {
+    if (!chapter->after || player.owns(GameDef::PRIZE_TYPE_CHAPTER, chapter->id)) continue;
+    auto* base = find(master().Chapter, chapter->id);
+    if (!base || !isOpen(player, *base)) continue;  // an event's waits for its time
+    give(player, pack, prizeOf(GameDef::PRIZE_TYPE_CHAPTER, chapter->id, 1));
+    player.mark("chapter", chapter->id);
+  }
 }
 
 }  // namespace server

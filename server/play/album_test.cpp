@@ -10,6 +10,7 @@
 #include "game/api/play/event_start.h"
 #include "game/api/play/script.h"
 #include "game/api/play/story.h"
+#include "game/api/player/idol_info.h"
 #include "platform/files/folders.h"
 #include "server/play/scripts.h"
 #include "server/testing/player_test.h"
@@ -59,6 +60,9 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
   EXPECT_TRUE(episodes[1]->is_lock);
   EXPECT_EQ(read(kPhoto, 1, 2, 1), "st");
   EXPECT_EQ(read(kPhoto, 2, 2, 1), std::to_string(Code::ERR_NOT_OPEN_STORY));
+  opensEveryStory = true;
+  EXPECT_EQ(read(kPhoto, 2, 2, 1), "st");
+  opensEveryStory = false;
 
   // A unit's stories open one after the other, those of events for diamonds, too.
   EXPECT_TRUE(get<StoryUnitSelectRequest>(1).story[0]->is_lock);
@@ -86,6 +90,22 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
             readScript(script->type, script->id, script->type == 2 ? script->block_id : script->index)
                 .empty())
             << script->k;
+}
+
+TEST_F(AlbumTest, IsNewUntilAllIsRead) {
+  auto isNew = [&] { return get<StoryEventTopRequest>().foot->story->is_badge; };
+  EXPECT_FALSE(isNew());
+  get<StoryOpenRequest>(9001, 1);
+  EXPECT_TRUE(isNew());
+  get<ScriptRequest>(std::int64_t{9001}, 1, 4, 1);
+  EXPECT_FALSE(isNew());
+  change([](Player& player) { player.note("minigame", 5, 105); });
+  for (std::int64_t story : {5001, 5002, 5003}) {  // each opens the next one
+    EXPECT_TRUE(isNew());
+    EXPECT_EQ(get<Chara::CharaUnitListRequest>().story_badge_list.size(), 1u);
+    get<ScriptRequest>(story, 1, 4, 1);
+  }
+  EXPECT_FALSE(isNew());
 }
 
 TEST(PhotoStories, BeginWithThePhotoAndAreItsOwn) {

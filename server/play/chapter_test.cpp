@@ -17,6 +17,7 @@
 #include "server/play/chapter.h"
 #include "server/play/scripts.h"
 #include "server/testing/stage_test.h"
+#include "server/testing/wait.h"
 
 namespace server {
 namespace {
@@ -185,6 +186,7 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   EXPECT_TRUE(stage.is_end);
   EXPECT_FALSE(stage.is_failure);
 
+  waitForEvent(1);
   restart();
   EXPECT_TRUE(get<ChapterHomeRequest>().is_end);
   auto end = get<ChapterEndRequest>(Array<int>{2, 3});
@@ -211,6 +213,7 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   EXPECT_FALSE(after.restart);
   EXPECT_EQ(after.group_list[0]->chapter_list[2]->max_clear_rank, end.clear_rank);
   auto event = *after.group_list[3]->chapter_list[0];
+  EXPECT_EQ(after.group_list[4]->event_id, 0);  // the other event has its own time
   EXPECT_TRUE(event.is_open && event.open_eff > 0 && event.x == 1 && event.y == 1);
   // The next one takes a better known producer. What is new is seen when a chapter begins, whoever asks
   // before.

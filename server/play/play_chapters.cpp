@@ -75,17 +75,20 @@ const PlayAnswer<ChapterListRequest> kList([](const auto&, Player& player, Progr
   for (auto& mark : player.marks)
     if (mark.where == "chapter") opened.push_back(mark.id);
   reply.group_list.clear();
+  auto* begun = find(master().Chapter, progress.training.id);
   for (auto& rule : rules<Calendars>().group_list) {
+    // One event at a time, since they share a door.
+    auto* event = eventOfGroup(rule->id);
+    if (event && event != &nextEvent() && !(begun && begun->group == rule->id)) continue;
     auto group = std::make_shared<SvAdvChapterGroup>();
     group->id = rule->id;
     group->name = rule->name;
     group->tab = rule->tab;
     group->bg = rule->bg;
     group->bgm = rule->bgm;
-    if (auto* event = eventOfGroup(rule->id)) {
+    if (event) {
       group->event_id = event->id;
       group->event_banner = event->banner;
-      group->is_lock = !event->isOpen();
     }
     for (auto& base : master().Chapter) {
       if (base->group != rule->id) continue;

@@ -131,8 +131,6 @@ ChapterEventStartResponse tell(const Player& player, const Chapter& chapter) {
 const PlayAnswer<ChapterEventStartRequest> kStart([](const auto& asked, Player& player, Progress& progress) {
   Chapter chapter(player, progress);
   auto& day = chapter.day(asked.block_id);
-  if (auto* event = eventOfGroup(chapter.base.group); event && !event->isOpen())
-    throw Refused{Code::ERR_OUT_OF_TERM_CHAPTER, "開催期間が終了しました。"};
   if (chapter.state.day != day.id) {
     if (chapter.state.day || chapter.state.surprise)
       throw Refused{Code::ERR_CHAPTER_EVENT_NOT_END, "前の日がまだ終わっていません。"};

@@ -1,6 +1,7 @@
 #include "game/api/play/chapter_end.h"
 #include "platform/values/format.h"
 #include "server/home/events.h"
+#include "server/home/unlocks.h"
 #include "server/play/chapter.h"
 
 // The choice of a mini-game, and its deck.
@@ -11,6 +12,7 @@ namespace {
 using namespace ::HttpRequest::Minigame;
 
 const PlayAnswer<MinigameSelectRequest> kSelect([](const auto&, Player& player, Progress& progress) {
+  closeShow(player, progress);
   MinigameSelectResponse reply;
   Records<SvMinigameData>* lists[] = {nullptr, &reply.live_list, &reply.drama_list, &reply.variety_list};
   for (auto* list : lists)
@@ -23,10 +25,14 @@ const PlayAnswer<MinigameSelectRequest> kSelect([](const auto&, Player& player, 
     data->high_score = static_cast<int>(best.score);
     data->rank = best.rank;
     data->is_lock = !isOpen(player, progress, *game);
-    data->is_new = !data->is_lock && best.rank == 0;
+    data->is_new = !data->is_lock && best.rank == 0 && !isForFun(*game);
     data->is_event = eventOf(*game) != nullptr;
     if (auto* first = before(*game); first && data->is_lock)
       data->lock_msg = platform::format("「{0}」で\nランクB以上をとると開放されます。", first->name);
+    if (int chapter =
+            data->is_lock && isForFun(*game) ? chapterWith(GameDef::PRIZE_TYPE_MINIGAME, game->id) : 0)
+      data->lock_msg = platform::format("チャプター「{0}」を\nクリアすると開放されます。",
+                                        find(master().Chapter, chapter)->sub);
     lists[game->type]->push_back(data);
   }
   reply.stage_up_group_list.clear();
@@ -115,14 +121,15 @@ const PlayAnswer<MinigameDeckSelectRequest> kDeck([](const auto& asked, Player& 
   reply.high_score = static_cast<int>(best.score);
   reply.goal_rank =
       asked.is_adv ? rules<TrainingRules>().pass : std::min(best.rank + 1, GameDef::MINIGAME_CLEAR_RANK_S);
-  reply.border_info =
-      copyOf(SvMinigameBorder{game.border_c, game.border_b, game.border_a, game.border_s, game.border_s});
+  if (!isForFun(game))
+    reply.border_info =
+        copyOf(SvMinigameBorder{game.border_c, game.border_b, game.border_a, game.border_s, game.border_s});
   reply.goal_score = game.border_s;
   reply.like_param_up = rule.like;
   if (asked.is_adv) return reply;
   auto* event = eventOf(game);
   reply.use_min_sp = event ? 0 : rule.min_sp;
-  reply.use_max_sp = rule.max_sp;
+  reply.use_max_sp = isForFun(game) ? rule.min_sp : rule.max_sp;  // more would bring no more
   reply.use_sp_default = rule.sp;
   if (event) {
     reply.rarity = game.diff;

@@ -265,7 +265,7 @@ const PlayAnswer<MinigameResultRequest> kResult([](const auto& asked, Player& pl
   if (asked.link_skill_score > 0) practise(player, play.link_skill, pack);
   if (!play.is_adv) {
     reply.unit_rank_local_list =
-        compete(player, asked.chara_ids, asked.score, rules<StageRules>().point_score);
+        compete(player, game.id, asked.chara_ids, asked.score, rules<StageRules>().point_score);
     for (auto& moved : reply.unit_rank_local_list)
       reply.result_ranking.push_back(
           copyOf(SvMinigameResultRanking{moved->group_id, 0, moved->before_rank, moved->after_rank}));

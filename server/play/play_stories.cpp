@@ -2,23 +2,14 @@
 #include "game/api/play/story.h"
 #include "platform/values/format.h"
 #include "server/home/events.h"
+#include "server/home/stories.h"
 #include "server/play/calendar.h"
 #include "server/play/progress.h"
 #include "server/play/scripts.h"
-#include "server/play/stories.h"
 
 // The story album, and the scripts that it plays.
 
 namespace server {
-
-bool isOpen(const Player& player, const StoryRule& story) {
-  return player.owns(GameDef::PRIZE_TYPE_STORY, story.id) ||
-         player.noted(story.counts, Range::Total, story.about) >= story.times;
-}
-bool isUnread(const Player& player, const StoryRule& story) {
-  return isOpen(player, story) && player.noted("read", Range::Total, story.id) == 0;
-}
-
 namespace {
 
 using namespace ::HttpRequest::Story;
@@ -26,15 +17,11 @@ using namespace ::HttpRequest::Story;
 const Records<StoryRule>& stories() { return rules<StoryTable>().list; }
 
 Records<SvStoryTab> tabs(const Player& player, int selected) {
-  auto isNew = [&](int StoryRule::*kind) {
-    return std::ranges::any_of(stories(),
-                               [&](auto& story) { return (*story).*kind && isUnread(player, *story); });
-  };
   Records<SvStoryTab> tabs(0);
   for (auto [type, badge] : {std::pair(GameDef::STORY_TAB_MAIN, false),
-                             {GameDef::STORY_TAB_UNIT, isNew(&StoryRule::unit)},
+                             {GameDef::STORY_TAB_UNIT, hasNews(player, &StoryRule::unit)},
                              {GameDef::STORY_TAB_CARD, player.isMarked("card story")},
-                             {GameDef::STORY_TAB_EVENT, isNew(&StoryRule::event)},
+                             {GameDef::STORY_TAB_EVENT, hasNews(player, &StoryRule::event)},
                              {GameDef::STORY_TAB_OTHER, false}})
     tabs.push_back(copyOf(SvStoryTab{type, badge, type == selected}));
   return tabs;
@@ -118,8 +105,7 @@ const PlayerAnswer<StoryUnitTopRequest> kUnits([](const auto&, Player& player) {
   auto reply = page<StoryUnitTopResponse>(player, GameDef::STORY_TAB_UNIT);
   reply.badge_list.clear();
   for (auto& unit : master().Unit)
-    if (std::ranges::any_of(stories(),
-                            [&](auto& story) { return story->unit == unit->id && isUnread(player, *story); }))
+    if (hasNews(player, &StoryRule::unit, unit->id))
       reply.badge_list.push_back(copyOf(SvStoryUnitTopBadge{unit->id}));
   return reply;
 });
@@ -133,11 +119,7 @@ const PlayerAnswer<StoryUnitSelectRequest> kUnit([](const auto& asked, Player& p
   return reply;
 });
 
-bool shows(const Card::SvCardBase* photo, int chara) {
-  auto* group = photo ? find(master().CharacterGroup, photo->group_id) : nullptr;
-  return group && std::ranges::find(group->list, chara) != group->list.end();
-}
-bool hasNews(const Player& player, int card, int rank = 0) {
+bool isNew(const Player& player, int card, int rank = 0) {
   return std::ranges::any_of(player.marks, [&](const Mark& mark) {
     return mark.where == "card story" && mark.id == card && (rank == 0 || mark.sub == rank);
   });
@@ -147,10 +129,7 @@ const PlayerAnswer<StoryCardTopRequest> kPhotos([](const auto&, Player& player) 
   auto reply = page<StoryCardTopResponse>(player, GameDef::STORY_TAB_CARD);
   reply.badge_list.clear();
   for (auto& idol : player.charas)
-    if (std::ranges::any_of(player.cards, [&](auto& card) {
-          return hasNews(player, card->base_id) && shows(find(master().Card, card->base_id), idol->id);
-        }))
-      reply.badge_list.push_back(copyOf(SvStoryCardTopBadge{idol->id}));
+    if (hasPhotoNews(player, idol->id)) reply.badge_list.push_back(copyOf(SvStoryCardTopBadge{idol->id}));
   return reply;
 });
 const PlayerAnswer<StoryCardListSelectRequest> kIdolPhotos([](const auto& asked, Player& player) {
@@ -159,7 +138,7 @@ const PlayerAnswer<StoryCardListSelectRequest> kIdolPhotos([](const auto& asked,
   for (auto& card : player.cards)
     if (auto* photo = find(master().Card, card->base_id);
         shows(photo, asked.chara_id) && !photo->epsd.empty())
-      reply.card.push_back(copyOf(SvStoryCardSelect{card->base_id, hasNews(player, card->base_id)}));
+      reply.card.push_back(copyOf(SvStoryCardSelect{card->base_id, isNew(player, card->base_id)}));
   return reply;
 });
 const PlayerAnswer<StoryCardSelectRequest> kPhoto([](const auto& asked, Player& player) {
@@ -169,7 +148,7 @@ const PlayerAnswer<StoryCardSelectRequest> kPhoto([](const auto& asked, Player& 
   auto reply = page<StoryCardSelectResponse>(player, GameDef::STORY_TAB_CARD);
   reply.story.clear();
   for (auto& episode : photo->epsd)
-    reply.story.push_back(copyOf(SvStoryCard{episode->rank, hasNews(player, card->base_id, episode->rank),
+    reply.story.push_back(copyOf(SvStoryCard{episode->rank, isNew(player, card->base_id, episode->rank),
                                              card->epsd_point < episode->exp}));
   return reply;
 });
@@ -180,18 +159,18 @@ const PlayerAnswer<StoryEventTopRequest> kEvents([](const auto&, Player& player)
   auto reply = page<StoryEventTopResponse>(player, GameDef::STORY_TAB_EVENT);
   reply.story.clear();
   for (auto& event : rules<EventTable>().list)
-    if (event->start <= now()) reply.story.push_back(copyOf(SvStoryEventTop{event->id, event->story_image}));
+    if (event->round() > 0) reply.story.push_back(copyOf(SvStoryEventTop{event->id, event->story_image}));
   return reply;
 });
 const PlayerAnswer<StoryEventSelectRequest> kEvent([](const auto& asked, Player& player) {
   auto* event = find(rules<EventTable>().list, asked.event_id);
-  if (!event || event->start > now()) throw Refused{Code::DATA_NOT_EXIST, "ストーリーが存在しません。"};
+  if (!event || event->round() == 0) throw Refused{Code::DATA_NOT_EXIST, "ストーリーが存在しません。"};
   auto reply = page<StoryEventSelectResponse>(player, GameDef::STORY_TAB_EVENT);
   reply.head = player.header();
   reply.name = event->name;
-  reply.start_tm = event->start;
-  reply.end_tm = event->end;
-  reply.view_end_tm = event->view_end;
+  reply.start_tm = event->begins(event->round());
+  reply.end_tm = event->ends(event->round());
+  reply.view_end_tm = reply.start_tm + event->view_days * kDay;
   reply.story_img = event->story_image;
   reply.story.clear();
   for (auto& story : stories())
@@ -243,19 +222,22 @@ const PlayerAnswer<ScriptRequest> kScript([](const auto& asked, Player& player) 
   int number = asked.type == GameDef::SCRIPT_TYPE_CARDID && asked.block_id ? asked.block_id : asked.index;
   reply.script = id == asked.id ? readScript(asked.type, id, number) : "";
   if (reply.script.empty()) return reply;
+  auto closed = [&] {  // a developer leaves no trace
+    if (!opensEveryStory) throw Refused{Code::ERR_NOT_OPEN_STORY, "このストーリーはまだ読めません。"};
+    return reply;
+  };
   if (asked.type == GameDef::SCRIPT_TYPE_CARDID) {
     auto* card = player.card(id);
     auto* photo = find(master().Card, id);
     if (!card || std::ranges::none_of(photo->epsd, [&](auto& episode) {
           return episode->rank == number && episode->exp <= card->epsd_point;
         }))
-      throw Refused{Code::ERR_NOT_OPEN_STORY, "このストーリーはまだ読めません。"};
+      return closed();
     auto news = std::ranges::find(player.marks, Mark{"card story", id, number});
     if (news != player.marks.end()) player.marks.erase(news);
   } else if (asked.type == GameDef::SCRIPT_TYPE_MEMO) {
     auto* story = find(stories(), id);
-    if (!story || !isOpen(player, *story))
-      throw Refused{Code::ERR_NOT_OPEN_STORY, "このストーリーはまだ読めません。"};
+    if (!story || !isOpen(player, *story)) return closed();
     player.note("read", 1, id);
   }
   player.note("story");
@@ -278,7 +260,7 @@ const Answer<ScriptListRequest> kScripts([](const auto&, Caller&) {
   for (auto& chapter : rules<Calendars>().list)
     for (auto& day : chapter->block_list)
       if (!day->edit)
-        add(*chapters, day->sub_text, GameDef::SCRIPT_TYPE_CHAPTER, chapter->id, day->id, day->id);
+        add(*chapters, platform::formatNumber(day->id, "00") + " " + day->sub_text, GameDef::SCRIPT_TYPE_CHAPTER, chapter->id, day->id, day->id);
   auto photos = type("フォト");
   for (auto& photo : master().Card)
     for (auto& episode : photo->epsd)
@@ -290,6 +272,7 @@ const Answer<ScriptListRequest> kScripts([](const auto&, Caller&) {
           episode);
   auto album = type("アルバム");
   for (auto& story : master().Story) add(*album, story->name, GameDef::SCRIPT_TYPE_MEMO, story->id, 1, 1);
+  add(*type("テスト"), "every_command", 0, 0, 0, 0);
   return reply;
 });
 

@@ -4,7 +4,7 @@
 #include "platform/values/format.h"
 #include "server/play/progress.h"
 
-// The leagues in which the player's units compete week by week.
+// The table in which the player's units and the others of the town compete week by week, and its two stages.
 
 namespace server {
 namespace {
@@ -22,8 +22,8 @@ struct RankingRules {
     FIELDS(first, last, num)
     int first = 0, last = 0, num = 0;
   };
-  FIELDS(rise, shop, minigames, grades, end_message, silver, gold)
-  int rise = 0, shop = 0;
+  FIELDS(rise, shop, times, minigames, grades, end_message, silver, gold)
+  int rise = 0, shop = 0, times = 1;
   Array<int> minigames, grades;
   std::string end_message;
   Records<Silver> silver;
@@ -40,7 +40,13 @@ std::vector<const Chara::SvCharaUnitBase*> ownUnits() {
     if (!unit->is_npc) units.push_back(unit.get());
   return units;
 }
-int pointsOf(const Player& player, int unit) { return player.noted("unit points", Range::Week, unit); }
+// The points of a week, by the player's units.
+using Points = std::map<int, int>;
+Points pointsOf(const Player& player) {
+  Points points;
+  for (auto* unit : ownUnits()) points[unit->id] = player.noted("unit points", Range::Week, unit->id);
+  return points;
+}
 bool isGold(const Player& player, int unit) { return player.noted("league", Range::Total, unit) > 0; }
 int gradeOf(const Player& player, int unit) {
   if (!isGold(player, unit)) return kSilverGrade;
@@ -49,17 +55,17 @@ int gradeOf(const Player& player, int unit) {
       std::ranges::count_if(rules<RankingRules>().grades, [&](int from) { return from <= all; }));
 }
 
-// Among the rivals of its grade.
-int rankOf(const Player& player, int unit, int points) {
-  int grade = gradeOf(player, unit);
-  return 1 + static_cast<int>(std::ranges::count_if(
-                 master().NpcUnit, [&](auto& rival) { return rival->gu == grade && rival->pt > points; }));
+// Equal points share a place.
+int rankOf(const Points& all, int unit) {
+  int points = all.at(unit);
+  return 1 + static_cast<int>(
+                 std::ranges::count_if(master().NpcUnit, [&](auto& rival) { return rival->pt > points; }) +
+                 std::ranges::count_if(all, [&](auto& own) { return own.second > points; }));
 }
-int rankOf(const Player& player, int unit) { return rankOf(player, unit, pointsOf(player, unit)); }
 
 std::shared_ptr<SvRankingGroupInfo> groupInfo(const Player& player, const Chara::SvCharaUnitBase& unit) {
   return copyOf(
-      SvRankingGroupInfo{unit.id, unit.icon_m, gradeOf(player, unit.id), pointsOf(player, unit.id)});
+      SvRankingGroupInfo{unit.id, unit.icon_m, gradeOf(player, unit.id), pointsOf(player).at(unit.id)});
 }
 
 // A week's mini-game; weeks begin on Monday.
@@ -80,6 +86,33 @@ const PlayerAnswer<RankingTopRequest> kTop([](const auto&, Player& player) {
   return reply;
 });
 
+Util::SvPrize medals(const RankingRules::Gold& place, int grade) {
+  return prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::RANKING_MEDAL, place.num * grade);
+}
+
+// What a unit can win in the stage that it plays in, from the first place down.
+void addRewards(Records<Home::SvHomeRecode>& list, const Player& player, int unit) {
+  auto add = [&](int rank, std::shared_ptr<Util::SvPrize> prize) {
+    auto reward = std::make_shared<Home::SvHomeRecode>();
+    reward->id = unit * 100 + rank;
+    reward->chara = unit;
+    reward->max = rank;
+    reward->text = platform::format("{0}位以内に入る", rank);
+    reward->prize = std::move(prize);
+    list.push_back(reward);
+    return reward;
+  };
+  if (int grade = gradeOf(player, unit)) {
+    for (auto& place : rules<RankingRules>().gold) add(place->last, copyOf(medals(*place, grade)));
+    return;
+  }
+  for (auto& rule : rules<RankingRules>().silver) {
+    auto reward = add(rule->rank, rule->prize);
+    if (player.noted("silver", Range::Week, reward->id)) reward->state = GameDef::MISSION_STATE_COMPLETE;
+  }
+}
+
+// A unit that has risen keeps its place in the table.
 template <class Request>
 typename Request::ReplyRecord silver(const Request& asked, Player& player) {
   typename Request::ReplyRecord reply;
@@ -87,18 +120,8 @@ typename Request::ReplyRecord silver(const Request& asked, Player& player) {
   reply.reward_list.clear();
   if (asked.type != GameDef::RANKING_TYPE_UNIT) return reply;
   for (auto* unit : ownUnits()) {
-    if (isGold(player, unit->id)) continue;
     reply.group_info.push_back(groupInfo(player, *unit));
-    for (auto& rule : rules<RankingRules>().silver) {
-      auto reward = std::make_shared<Home::SvHomeRecode>();
-      reward->id = unit->id * 100 + rule->rank;
-      reward->chara = unit->id;
-      reward->max = rule->rank;
-      reward->text = platform::format("{0}位以内に入る", rule->rank);
-      reward->prize = rule->prize;
-      if (player.noted("silver", Range::Total, reward->id)) reward->state = GameDef::MISSION_STATE_COMPLETE;
-      reply.reward_list.push_back(reward);
-    }
+    addRewards(reply.reward_list, player, unit->id);
   }
   return reply;
 }
@@ -108,10 +131,26 @@ const PlayerAnswer<RankingSilverInfoRequest> kSilver(silver<RankingSilverInfoReq
 std::shared_ptr<SvRankingRewardInfo> goldReward(int grade) {
   auto info = copyOf(SvRankingRewardInfo{.grade = grade});
   for (auto& rule : rules<RankingRules>().gold)
-    info->detail.push_back(copyOf(SvRankingRewardDetail{
-        copyOf(prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::RANKING_MEDAL, rule->num * grade)), rule->first,
-        rule->last}));
+    info->detail.push_back(
+        copyOf(SvRankingRewardDetail{copyOf(medals(*rule, grade)), rule->first, rule->last}));
   return info;
+}
+
+// All units of the town by their points.
+Records<SvRankingListInfo> table(const Player& player) {
+  Records<SvRankingListInfo> all(0);
+  Points points = pointsOf(player);
+  for (auto* unit : ownUnits())
+    all.push_back(copyOf(SvRankingListInfo{unit->id, false, rankOf(points, unit->id), points[unit->id],
+                                           player.user.lv, unit->name, unit->icon_m}));
+  for (auto& rival : master().NpcUnit)
+    if (auto* base = find(master().Unit, rival->id))
+      all.push_back(
+          copyOf(SvRankingListInfo{rival->id, true, 0, rival->pt, rival->lv, base->name, base->icon_m}));
+  std::ranges::stable_sort(all, std::greater(), [](auto& row) { return row->point; });
+  for (std::size_t i = 0; i < all.size(); ++i)
+    all[i]->rank = i > 0 && all[i - 1]->point == all[i]->point ? all[i - 1]->rank : static_cast<int>(i) + 1;
+  return all;
 }
 
 const PlayerAnswer<RankingGoldInfoRequest> kGold([](const auto& asked, Player& player) {
@@ -128,22 +167,7 @@ const PlayerAnswer<RankingGoldInfoRequest> kGold([](const auto& asked, Player& p
     info->group_info = groupInfo(player, *unit);
     info->room_id = info->group_info->gu;
     info->reward = goldReward(info->group_info->gu);
-    info->room_list.push_back(
-        copyOf(SvRankingListInfo{unit->id, false, rankOf(player, unit->id), info->group_info->pt,
-                                 player.user.lv, unit->name, unit->icon_m}));
-    for (auto& rival : master().NpcUnit) {
-      auto* base = find(master().Unit, rival->id);
-      if (rival->gu == info->group_info->gu && base)
-        info->room_list.push_back(
-            copyOf(SvRankingListInfo{rival->id, true, 0, rival->pt, rival->lv, base->name, base->icon_m}));
-    }
-    std::ranges::stable_sort(info->room_list, std::greater(), [](auto& row) { return row->point; });
-    for (std::size_t i = 0; i < info->room_list.size(); ++i) {
-      auto& row = *info->room_list[i];
-      row.rank = i > 0 && info->room_list[i - 1]->point == row.point ? info->room_list[i - 1]->rank
-                                                                     : static_cast<int>(i) + 1;
-    }
-    info->grade_list = info->room_list;
+    info->room_list = info->grade_list = table(player);
     reply.info.push_back(info);
   }
   auto mvp = reply.mvp = std::make_shared<SvRankingMvpData>();
@@ -164,8 +188,9 @@ const PlayerAnswer<RankingGoldInfoRequest> kGold([](const auto& asked, Player& p
 const PlayAnswer<RankingGroupRankRequest> kRanks([](const auto&, Player& player, Progress& progress) {
   RankingGroupRankResponse reply;
   Records<Util::SvKV_IntInt> ranks(0);
+  Points points = pointsOf(player);
   for (auto* unit : ownUnits()) {
-    int rank = rankOf(player, unit->id);
+    int rank = rankOf(points, unit->id);
     auto old = std::ranges::find(progress.ranks, unit->id, [](auto& old) { return old->k; });
     reply.ranking.push_back(copyOf(SvRankingGroupRank{unit->id, gradeOf(player, unit->id),
                                                       old == progress.ranks.end() ? rank : (*old)->v, rank}));
@@ -195,30 +220,36 @@ const PlayerAnswer<RankingIconListRequest> kIcons([](const auto& asked, Player& 
 
 }  // namespace
 
-Records<SvUnitRankingData> compete(Player& player, const Array<int>& charas, const Array<int>& scores,
-                                   int pointScore) {
+Records<SvUnitRankingData> compete(Player& player, int game, const Array<int>& charas,
+                                   const Array<int>& scores, int pointScore) {
+  const RankingRules& rule = rules<RankingRules>();
   closeWeek(player);
-  Records<SvUnitRankingData> risen(0);
+  Points before = pointsOf(player);
   for (auto* unit : ownUnits()) {
     int points = 0;
     for (std::size_t i = 0; i < charas.size(); ++i) {
       auto* idol = find(master().Character, charas[i]);
       if (idol && idol->unit_id == unit->id) points += scores[i] / pointScore;
     }
-    if (points == 0) continue;
-    int before = pointsOf(player, unit->id), oldRank = rankOf(player, unit->id);
-    player.note("unit points", points, unit->id);
-    int rank = rankOf(player, unit->id);
+    if (isGold(player, unit->id) && week(0)->minigame_id == game) points *= rule.times;
+    if (points > 0) player.note("unit points", points, unit->id);
+  }
+
+  Records<SvUnitRankingData> risen(0);
+  Points after = pointsOf(player);
+  for (auto* unit : ownUnits()) {
+    int oldPoints = before[unit->id], points = after[unit->id];
+    if (points == oldPoints) continue;
+    int oldRank = rankOf(before, unit->id), rank = rankOf(after, unit->id);
     if (rank < oldRank)
-      risen.push_back(
-          copyOf(SvUnitRankingData{rank, oldRank, kUnitGroups + unit->id, before, before + points}));
+      risen.push_back(copyOf(SvUnitRankingData{rank, oldRank, kUnitGroups + unit->id, oldPoints, points}));
     if (isGold(player, unit->id)) continue;
-    for (auto& rule : rules<RankingRules>().silver) {
-      int reward = unit->id * 100 + rule->rank;
-      if (rank > rule->rank || player.noted("silver", Range::Total, reward)) continue;
+    for (auto& place : rule.silver) {
+      int reward = unit->id * 100 + place->rank;
+      if (rank > place->rank || player.noted("silver", Range::Week, reward)) continue;
       player.note("silver", 1, reward);
-      player.send(*rule->prize, AddCauseDef::RECODE,
-                  platform::format("{0}がランキング{1}位以内に入りました", unit->name, rule->rank));
+      player.send(*place->prize, AddCauseDef::RECODE,
+                  platform::format("{0}がランキング{1}位以内に入りました", unit->name, place->rank));
     }
   }
   return risen;
@@ -226,10 +257,11 @@ Records<SvUnitRankingData> compete(Player& player, const Array<int>& charas, con
 
 void closeWeek(Player& player) {
   const RankingRules& rule = rules<RankingRules>();
+  Points points;
+  for (auto* unit : ownUnits()) points[unit->id] = player.closed("unit points", Range::Week, unit->id);
   for (auto* unit : ownUnits()) {
-    int points = player.closed("unit points", Range::Week, unit->id);
-    if (points == 0) continue;
-    int rank = rankOf(player, unit->id, points), grade = gradeOf(player, unit->id);
+    if (points[unit->id] == 0) continue;
+    int rank = rankOf(points, unit->id), grade = gradeOf(player, unit->id);
     if (!isGold(player, unit->id)) {
       if (rank > rule.rise) continue;
       player.note("league", 1, unit->id);
@@ -238,8 +270,7 @@ void closeWeek(Player& player) {
     }
     for (auto& place : rule.gold)
       if (place->first <= rank && rank <= place->last)
-        player.send(prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::RANKING_MEDAL, place->num * grade),
-                    AddCauseDef::RECODE,
+        player.send(medals(*place, grade), AddCauseDef::RECODE,
                     platform::format("{0}がランキングで{1}位になりました", unit->name, rank));
   }
 }

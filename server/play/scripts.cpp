@@ -40,6 +40,8 @@ std::string episode(int card, int number) {
 
 std::string readScript(int type, int id, int number) {
   switch (type) {
+    case 0:
+      return read("every_command");
     case GameDef::SCRIPT_TYPE_CHAPTER:
       return read(std::to_string(id) + "/" + std::to_string(number));
     case GameDef::SCRIPT_TYPE_CARDID:

@@ -1,13 +1,17 @@
 #pragma once
 
+#include <atomic>
 #include <map>
 #include <string>
 #include <vector>
 
 namespace server {
 
+// Whether developers play here, who read stories that they haven't opened.
+inline std::atomic<bool> opensEveryStory = false;
+
 // The script of a story; empty when there is none. `type` is one of GameDef::SCRIPT_TYPE: a chapter's day, an
-// episode of a photo, a unit's bonus episode, a story of the album.
+// episode of a photo, a unit's bonus episode, a story of the album; 0 is the one that has every command.
 std::string readScript(int type, int id, int number);
 constexpr int kBonusEpisodes = 3;  // of each unit
 

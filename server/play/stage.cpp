@@ -63,14 +63,18 @@ const Event* eventOf(const SvMinigameBase& game) {
   return nullptr;
 }
 
+bool isForFun(const SvMinigameBase& game) { return game.type == GameDef::MINIGAME_TYPE_VARIETY; }
+
 const SvMinigameBase* before(const SvMinigameBase& game) {
-  return game.diff <= rules<StageRules>().open_diff ? nullptr : find(master().Minigame, game.id - 1);
+  return isForFun(game) || game.diff <= rules<StageRules>().open_diff ? nullptr : find(master().Minigame, game.id - 1);
 }
 bool isOpen(const Player& player, Progress& progress, const SvMinigameBase& game) {
   if (!game.is_view) return false;  // a chapter's
+  if (game.diff <= rules<StageRules>().open_diff || eventOf(game) ||
+      player.owns(GameDef::PRIZE_TYPE_MINIGAME, game.id))
+    return true;
   auto* first = before(game);
-  return !first || progress.best(first->id).rank >= rules<StageRules>().pass || eventOf(game) ||
-         player.owns(GameDef::PRIZE_TYPE_MINIGAME, game.id);
+  return first && progress.best(first->id).rank >= rules<StageRules>().pass;
 }
 
 Records<SvMinigameCharaInfo> casts(const Player& player, const Progress& progress, const SvMinigameBase& game,
@@ -118,6 +122,11 @@ void giveUp(Player& player, Progress& progress) {
   if (play.id && play.begun == 0) Player::refill(player.sp, play.use_sp);
   play = {};
   player.minigame = 0;
+}
+
+void closeShow(Player& player, Progress& progress) {
+  auto* game = find(master().Minigame, progress.performance.id);
+  if (game && isForFun(*game)) giveUp(player, progress);
 }
 
 }  // namespace server

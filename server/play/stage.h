@@ -39,12 +39,16 @@ Records<Item::SvItem> supportItems(const Player& player);
 struct Event;
 const Minigame::SvMinigameBase& gameOf(int id);              // refuses an unknown one
 const Event* eventOf(const Minigame::SvMinigameBase& game);  // in which it counts now
+// A variety show is for fun: it has no ranks, chapters open it, and it reports no end.
+bool isForFun(const Minigame::SvMinigameBase& game);
 // The program that has to be played before; null when there is none.
 const Minigame::SvMinigameBase* before(const Minigame::SvMinigameBase& game);
 bool isOpen(const Player& player, Progress& progress, const Minigame::SvMinigameBase& game);
 
 // Ends the play under way. What it cost comes back if it never began.
 void giveUp(Player& player, Progress& progress);
+// Whoever asks for another screen has left the variety show.
+void closeShow(Player& player, Progress& progress);
 
 // Whether the play under way can have had this result by now: its program takes time, and its deck has
 // limits.

@@ -1,11 +1,16 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "game/api/play/event.h"
 #include "game/api/play/mg00.h"
 #include "game/api/play/ranking.h"
+#include "game/api/play/story.h"
 #include "game/api/player/home.h"
 #include "game/api/player/present.h"
+#include "platform/values/format.h"
 #include "server/testing/stage_test.h"
+#include "server/testing/wait.h"
 
 namespace server {
 namespace {
@@ -13,6 +18,28 @@ namespace {
 using namespace testing;
 using namespace ::HttpRequest::Event;
 using namespace ::HttpRequest::Rank;
+
+// It reports no end: whoever asks for another screen has left it, and gets the stamina back.
+TEST_F(StageTest, AVarietyShowIsForFun) {
+  constexpr int kShow = 301, kLocked = 303;
+  const Array<int> unit = {1, 2, 3, 4, 5};
+  auto offered = get<MinigameSelectRequest>();
+  int sp = offered.mgm_stm->now;
+  auto& shows = offered.variety_list;
+  ASSERT_EQ(shows.size(), 4u);
+  EXPECT_FALSE(shows[0]->is_lock || shows[0]->is_new || shows[1]->is_lock);
+  EXPECT_THAT(shows[2]->lock_msg, HasSubstr("魚市場は撮影中"));
+  EXPECT_EQ(refusal<MinigameDeckSelectRequest>(kLocked, 0), Code::ERR_MINIGAME_NOT_OPEN);
+  win(GameDef::PRIZE_TYPE_MINIGAME, kLocked, 1);
+  EXPECT_FALSE(get<MinigameDeckSelectRequest>(kLocked, 0).border_info);
+
+  for (bool atHome : {true, false}) {
+    EXPECT_EQ(get<MinigameDeckFixedRequest>(kShow, 1, unit).head->mgm_stm->now, sp - 1);
+    get<MinigamePreStartRequest>(kShow, Array<std::int64_t>(), 0);
+    if (atHome) EXPECT_FALSE(get<Home::HomeRequest>().is_minigame);
+    EXPECT_EQ(get<MinigameSelectRequest>().mgm_stm->now, sp);
+  }
+}
 
 TEST_F(StageTest, AMiniGameTakesStaminaAndGivesItsRewards) {
   constexpr int kGame = 103, kLocked = 104;
@@ -113,7 +140,7 @@ TEST_F(StageTest, AResultHasToBePossible) {
       if (stack->uniq_id == candy) stack->limit = 1;
   });
   EXPECT_EQ(refusal<MinigameStartRequest>(0), Code::ERR_LESS_ITEM_COUNT);
-  EXPECT_EQ(held(4005), 0);                         // the other one has served
+  EXPECT_EQ(held(4005), 0);  // the other one has served
   clockLead += 13'000;
   EXPECT_EQ(result(1000), Code::ILLEGAL_ARGUMENT);  // the song still plays, also at the highest speed
   clockLead += 4'000;
@@ -177,20 +204,39 @@ TEST_F(StageTest, UnitsRiseInTheRankings) {
   EXPECT_EQ(get<RankingBronzeInfoRequest>(1).group_info.size(), 5u);
   EXPECT_EQ(get<RankingGroupRankRequest>().ranking.size(), 5u);
 
-  auto result = play(101, false, 90000, 1);
+  // What was sent for places, by its text.
+  auto paid = [&](const char* text) {
+    std::multiset<std::string> texts;
+    for (auto& present : get<::HttpRequest::Present::PresentListRequest>().list)
+      if (present->id == ItemDef::RANKING_MEDAL && present->present_text.find(text) != std::string::npos)
+        texts.insert(present->present_text);
+    return texts;
+  };
+  // A place is paid when it is reached, once a week.
+  auto result = play(101, false, 20000, 1);
   ASSERT_FALSE(result.unit_rank_local_list.empty());
-  EXPECT_EQ(result.unit_rank_local_list[0]->after_rank, 1);
+  EXPECT_GT(result.unit_rank_local_list[0]->after_rank, 10);
+  result = play(101, false, 90000, 1);
+  EXPECT_LE(result.unit_rank_local_list[0]->after_rank, 10);
+  auto places = paid("位以内");
+  EXPECT_EQ(std::set(places.begin(), places.end()).size(), places.size());
+  EXPECT_FALSE(paid("10位以内").empty());
   EXPECT_FALSE(get<RankingTopRequest>().is_gold);
 
-  // The week ends, and whoever is among the first ten rises.
+  // The week ends, and whoever is among the first ten rises, but keeps a place in the table.
   clockLead += 7 * kDay;
   get<Home::HomeRequest>();
   EXPECT_FALSE(get<MinigameSelectRequest>().stage_up_group_list.empty());
   EXPECT_TRUE(get<MinigameSelectRequest>().stage_up_group_list.empty());
+  auto isProgram = [&] { return get<RankingTopRequest>().now_data->minigame_id == 101; };
+  if (isProgram()) clockLead += 7 * kDay;
   play(101, false, 90000, 1);
   auto gold = get<RankingGoldInfoRequest>(1);
   ASSERT_FALSE(gold.info.empty());
-  EXPECT_EQ(gold.info.size() + get<RankingSilverInfoRequest>(1).group_info.size(), 5u);
+  auto table = get<RankingBronzeInfoRequest>(1);
+  EXPECT_EQ(table.group_info.size(), 5u);
+  EXPECT_EQ(std::ranges::count_if(table.group_info, [](auto& unit) { return unit->gu > 0; }),
+            static_cast<int>(gold.info.size()));
   EXPECT_EQ(gold.mvp->my_mvp->point, 360);
   EXPECT_EQ(get<RankingIconListRequest>(1).icon_list[0]->icon.size(), 10u);
 
@@ -199,14 +245,16 @@ TEST_F(StageTest, UnitsRiseInTheRankings) {
   get<Home::HomeRequest>();
   get<Home::HomeRequest>();
   EXPECT_EQ(get<RankingGoldInfoRequest>(1).info[0]->group_info->pt, 0);
-  int paid = 0;
-  for (auto& present : get<::HttpRequest::Present::PresentListRequest>().list)
-    paid += present->id == ItemDef::RANKING_MEDAL &&
-            present->present_text.find("ランキングで") != std::string::npos;
-  EXPECT_EQ(paid, static_cast<int>(gold.info.size()));
+  EXPECT_EQ(paid("ランキングで").size(), gold.info.size());
+
+  // The program of the week counts twice there.
+  while (!isProgram()) clockLead += 7 * kDay;
+  play(101, false, 90000, 1);
+  EXPECT_EQ(get<RankingGoldInfoRequest>(1).info[0]->group_info->pt, 2 * gold.info[0]->group_info->pt);
 }
 
 TEST_F(StageTest, AnEventCountsItsPoints) {
+  waitForEvent(1);
   EXPECT_EQ(refusal<EventTopRequest>(99), Code::ERR_OUT_OF_TERM);
   auto top = get<EventTopRequest>(1);
   EXPECT_EQ(top.event_info->event_pt, 0);
@@ -226,14 +274,53 @@ TEST_F(StageTest, AnEventCountsItsPoints) {
   ASSERT_NE(own, ranking.user_ranking_data.end());
   EXPECT_EQ((*own)->po, played->after_pt);
   EXPECT_EQ(ranking.catalog_list[0]->user_cost_num, played->after_pt);
-  EXPECT_EQ(ranking.reward[2]->border_point, 45);  // what the tenth has
+  EXPECT_EQ(ranking.reward[2]->border_point, ranking.top_ranking_data.at(9)->po);  // what the tenth has
+  EXPECT_EQ(ranking.top_ranking_data.size(), 51u);
+  int place = (*own)->ra;
 
-  // Its places are paid when it has ended.
-  clockLead = 4102412400000 - now() + clockLead;
-  get<Home::HomeRequest>();
-  auto presents = get<::HttpRequest::Present::PresentListRequest>().list;
-  EXPECT_THAT(presents,
-              Contains(Pointee(Field(&Util::SvPresent::present_text, "「灯台まつり」で10位になりました"))));
+  // Its places are counted for a day, then paid once; its page tells of them until the other event begins.
+  auto paid = [&] {
+    get<Home::HomeRequest>();
+    auto presents = get<::HttpRequest::Present::PresentListRequest>().list;
+    return std::ranges::count(presents, platform::format("「灯台まつり」で{0}位になりました", place),
+                              [](auto& present) { return present->present_text; });
+  };
+  EXPECT_EQ(paid(), 0);
+  clockLead += 10 * kDay;
+  EXPECT_EQ(paid(), 0);
+  top = get<EventTopRequest>(1);
+  EXPECT_TRUE(top.event_info->is_rank_calc && !top.event_info->is_event_open);
+  EXPECT_EQ(get<EventRankingRequest>(1).event_ranking_info->status, GameDef::EVENT_STATUS_AGGR);
+  clockLead += kDay;
+  EXPECT_EQ(paid(), 1);
+  top = get<EventTopRequest>(1);
+  EXPECT_FALSE(top.event_info->is_rank_calc || top.event_info->is_event_open);
+  EXPECT_EQ(top.event_info->event_pt, played->after_pt);
+  clockLead += 3 * kDay;
+  EXPECT_EQ(refusal<EventTopRequest>(1), Code::ERR_OUT_OF_TERM);
+  EXPECT_TRUE(get<EventTopRequest>(2).event_info->is_event_open);
+
+  // The next round begins at 0, but what opens the event's stories stays.
+  waitForEvent(1);
+  EXPECT_EQ(paid(), 1);
+  EXPECT_EQ(get<EventTopRequest>(1).event_info->event_pt, 0);
+  EXPECT_FALSE(get<::HttpRequest::Story::StoryEventSelectRequest>(1).story.at(0)->is_lock);
+
+  // Behind the last reward one comes again and again.
+  auto loop = std::ranges::find(ranking.catalog_list, true, [](auto& entry) { return entry->is_loop; });
+  ASSERT_NE(loop, ranking.catalog_list.end());
+  int last = (*(loop - 1))->cost_item_num, step = (*loop)->cost_item_num;
+  change([&](Player& player) {
+    const Event& event = **rules<EventTable>().list.begin();
+    auto rewardsUpTo = [&](int points) {
+      Util::SvRewardPack pack;
+      event.gain(player, pack, (points - event.pointsOf(player)) * 100 / 120);
+      return std::ranges::count(pack.prize, (*loop)->get_prize->num, [](auto& prize) { return prize->num; });
+    };
+    EXPECT_EQ(rewardsUpTo(last + step / 2), 0);
+    EXPECT_EQ(rewardsUpTo(last + 2 * step + step / 2), 2);
+  });
+  EXPECT_EQ(get<EventTopRequest>(1).event_info->next_pt, last + 3 * step);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "server/season/season.h"
 
 #include <numeric>
+#include <set>
 
 #include "game/api/play/chapter_end.h"
 #include "game/api/play/chapter_list.h"
@@ -9,13 +10,18 @@
 #include "game/api/player/gacha.h"
 #include "game/api/player/home.h"
 #include "game/api/player/present.h"
+#include "game/api/player/shop.h"
 #include "game/api/player/styling.h"
 #include "server/dice.h"
 #include "server/home/events.h"
+#include "server/home/missions.h"
 
 // The days of a simulated player: visits, chapters, photos, styles. Performances are in season_stage.cpp.
 
 namespace server {
+
+// Coins that who thinks keeps for photos and styles.
+static constexpr int kKept = 40'000;
 
 Season::Season(Habit habit, unsigned seed) : habit_(habit), dice_(seed) {
   server::dice.seed(seed);
@@ -50,11 +56,58 @@ void Season::playDay() {
 void Season::visit() {
   ask<Home::HomeRequest>();
   if (player.waitingPresents().size() > 0) ask<::HttpRequest::Present::PresentRecvAllRequest>();
-  if (habit_ != Habit::Idle)
-    for (int tab : {1, 2, 7}) ask<Home::MissionResultAllRequest>(tab);
+  constexpr int kSometimes = 3;
+  if (habit_ != Habit::Idle || ++visits_ % kSometimes == 0) collect();
+  if (habit_ != Habit::Idle) shop();
   while (player.user.cp->free >= 500) ask<Gacha::GachaExecRequest>(102, 0, 1, 0);
   while (player.count(ItemDef::GACHA_PREMIUM) > 0) ask<Gacha::GachaExecRequest>(104, 0, 0, 0);
-  while (player.count(ItemDef::GACHA_NORMAL) >= 10) ask<Gacha::GachaExecRequest>(105, 0, 1, 0);
+  while (int tickets = player.count(ItemDef::GACHA_NORMAL))
+    ask<Gacha::GachaExecRequest>(105, 0, tickets >= 10 ? 1 : 0, 0);
+}
+
+void Season::collect() {
+  using Tab = QRVFW::Server::MissionTabDef;
+  for (int tab : {Tab::NOVICE, Tab::DAILY, Tab::EVENT, Tab::SPECIAL}) ask<Home::MissionResultAllRequest>(tab);
+  std::set<std::pair<int, int>> reached;
+  for (auto& goal : achievements(player))
+    if (goal.state == GameDef::MISSION_STATE_CLEARED) reached.emplace(goal.tab, goal.chara);
+  for (auto [tab, about] : reached) ask<Home::RecodeResultAllRequest>(tab, about);
+}
+
+// Who thinks takes the dearest thing for what isn't needed elsewhere. Others take whatever they see.
+void Season::shop() {
+  using namespace ::HttpRequest::ItemShop;
+  constexpr int kWares = 3;
+  for (auto& shop : ask<ItemShopTabListRequest>(0).tab)
+    for (int bought = 0; bought < kWares; ++bought) {
+      int kept = shop->cost_item == ItemDef::GOLD && habit_ == Habit::Thoughtful ? kKept : 0;
+      std::vector<std::shared_ptr<SvCatalogList>> offered;
+      for (auto& ware : ask<ItemShopTabListRequest>(shop->shop_id).catalog_list)
+        if (ware->cost_item_num <= ware->user_cost_num - kept &&
+            (ware->limit_num == 0 || ware->user_limit_num < ware->limit_num) &&
+            (ware->term_limit_num == 0 || ware->user_term_limit_num < ware->term_limit_num))
+          offered.push_back(ware);
+      if (offered.empty()) break;
+      auto choice =
+          habit_ == Habit::Thoughtful
+              ? std::ranges::max_element(offered, {}, [](auto& ware) { return ware->cost_item_num; })
+              : offered.begin() + any(offered.size());
+      ask<ItemShopExecRequest>((*choice)->catalog_id);
+    }
+}
+
+std::map<int, int> Season::stocks() const {
+  std::map<int, int> stocks;
+  for (auto& item : player.items) stocks[item->id] += item->num;
+  return stocks;
+}
+
+int Season::treasures() const {
+  int count = static_cast<int>(player.cards.size());
+  for (auto& card : player.cards) count += card->evo;
+  return count + static_cast<int>(std::ranges::count_if(master().CharacterCostume, [this](auto& costume) {
+           return player.owns(GameDef::PRIZE_TYPE_COSTUME, costume->id);
+         }));
 }
 
 // The first bloom changes what a photo is worth.
@@ -89,7 +142,10 @@ void Season::strengthenPhotos() {
     double sum = std::accumulate(params.begin(), params.end(), 0.0);
     return sum * static_cast<double>(std::ranges::count(useful, card.base_id)) / priceOf(card).first;
   };
+  std::vector<int> all;
+  for (auto& card : player.cards) all.push_back(card->base_id);
   if (habit_ == Habit::Thoughtful) bloom(useful);
+  if (habit_ == Habit::Random || player.count(ItemDef::GOLD) > kKept / 2) bloom(all);
   for (int tries = 0; tries < 60 && !useful.empty(); ++tries) {
     Card::SvCard* best = nullptr;
     if (habit_ == Habit::Random) {

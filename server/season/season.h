@@ -24,10 +24,13 @@ class Season {
   double stageRank(int stars);  // the average of the programs that were played
   // What the five best idols can do, on average over their parameters.
   double ability() const;
+  // Photos, their blooms, and costumes: what is nice to have.
+  int treasures() const;
 
   Player player;
   Progress progress;
-  std::map<int, int> firstTries;  // the rank, by chapter
+  std::map<int, int> firstTries;       // the rank, by chapter
+  std::map<int, std::int64_t> income;  // all that ever came, by item
 
  private:
   template <class Request, class... Values>
@@ -36,10 +39,13 @@ class Season {
     return std::uniform_int_distribution<int>(0, static_cast<int>(count) - 1)(dice_);
   }
 
-  void visit();             // what waits at home: presents, missions, photo shoots
+  void visit();    // what waits at home: presents, missions, photo shoots
+  void collect();  // missions and achievements
+  void shop();
   void strengthenPhotos();  // as far as the points go
   void raiseStyles();       // of those who have reached what they can
   void bloom(const std::vector<int>& photos);
+  std::map<int, int> stocks() const;
   int nextChapter();
   void train(int chapter);
   void produce(const Chapter& chapter);
@@ -55,6 +61,7 @@ class Season {
                                   bool isAdv);
 
   Habit habit_;
+  int visits_ = 0;
   std::mt19937 dice_;
 };
 
@@ -74,8 +81,12 @@ typename Request::ReplyRecord Season::ask(const Values&... values) {
     ++index;
   };
   (set(values), ...);
-  if (auto& rule = PlayAnswer<Request>::rule()) return rule(request, player, progress);
-  return PlayerAnswer<Request>::rule()(request, player);
+  std::map<int, int> before = stocks();
+  auto& play = PlayAnswer<Request>::rule();
+  auto reply = play ? play(request, player, progress) : PlayerAnswer<Request>::rule()(request, player);
+  for (auto [item, num] : stocks())
+    if (num > before[item]) income[item] += num - before[item];
+  return reply;
 }
 
 }  // namespace server

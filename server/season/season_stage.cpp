@@ -23,7 +23,7 @@ double Season::stageRank(int stars) {
 const SvMinigameBase* Season::nextStage() {
   std::vector<const SvMinigameBase*> open;
   for (auto& game : master().Minigame)
-    if (isOpen(player, progress, *game)) open.push_back(game.get());
+    if (!isForFun(*game) && isOpen(player, progress, *game)) open.push_back(game.get());
   if (player.header()->mgm_stm->now < 1) return nullptr;
   if (habit_ == Habit::Random) return open[any(open.size())];
   if (habit_ == Habit::Idle)
@@ -125,12 +125,13 @@ std::pair<Array<int>, int> Season::play(const SvMinigameBase& game, const Array<
     for (std::size_t slot = 0; slot < unit.size(); ++slot) {
       auto value = [&](int number) {
         double value = cast[slot]->score.at(number - 1) * (roles[slot] == number ? rule.like : 1);
+        double help = 1;
         for (int id : progress.performance.skills.at(slot)) {
           auto* skill = find(master().CharacterSkill, id);
           if (skill && skill->type == 2 && static_cast<int>(skill->val_c) == number && works(*skill, slot))
-            value *= 1 + (skill->val_a + skill->val_b) / 100;
+            help += (skill->val_a + skill->val_b) / 100;
         }
-        return value;
+        return value * help;
       };
       double factor = passion[slot] >= 1 ? 0.5 : passion[slot] * 0.25;
       scores[slot] += static_cast<int>((value(param) + value(game.plus_param)) * (1 + factor));

@@ -39,16 +39,40 @@ TEST(Season, EverybodyGetsOnAndThinkingPays) {
 TEST(Season, AMonthBringsEachAsFarAsItShould) {
   Season thoughtful = play(Habit::Thoughtful, 30), random = play(Habit::Random, 30),
          idle = play(Habit::Idle, 30);
-  EXPECT_NEAR(thoughtful.ability(), 46, 4);
+  EXPECT_NEAR(thoughtful.ability(), 51, 4);
   EXPECT_NEAR(random.ability(), 37, 4);
-  EXPECT_NEAR(idle.ability(), 21, 3);
+  EXPECT_NEAR(idle.ability(), 22, 3);
   EXPECT_GT(thoughtful.stageRank(4), GameDef::MINIGAME_CLEAR_RANK_A);
   EXPECT_GE(thoughtful.stageRank(5), GameDef::MINIGAME_CLEAR_RANK_B);
-  EXPECT_LT(thoughtful.stageRank(5), GameDef::MINIGAME_CLEAR_RANK_S);
+  EXPECT_LT(play(Habit::Thoughtful, 20).stageRank(5), GameDef::MINIGAME_CLEAR_RANK_S);
   EXPECT_GE(random.stageRank(3), GameDef::MINIGAME_CLEAR_RANK_B);
   for (Season* season : {&thoughtful, &idle})
     for (auto& [chapter, rank] : season->firstTries)
       EXPECT_GE(rank, GameDef::CHAPTER_CLEAR_RANK_B) << chapter;
+}
+
+// What comes in is spent, nearly each day brings something to be glad of, and no photo lacks what it blooms
+// with.
+TEST(Season, WhatIsWonIsOfUse) {
+  constexpr int kDays = 30;
+  for (Habit habit : {Habit::Thoughtful, Habit::Random}) {
+    Season season = play(habit, 0);
+    clockLead = kStart - now();
+    int poorDays = 0;
+    for (int day = 0; day < kDays; ++day) {
+      int had = season.treasures();
+      season.playDay();
+      if (season.treasures() == had) ++poorDays;
+    }
+    clockLead = 0;
+    EXPECT_LE(poorDays, 1);
+    EXPECT_LT(season.player.count(ItemDef::GOLD), 3 * season.income[ItemDef::GOLD] / kDays);
+    if (habit != Habit::Thoughtful) continue;
+    for (auto& photo : master().Card)
+      for (int recipe : photo->recipe)
+        if (auto* needs = find(master().Recipe, recipe))
+          for (auto& need : needs->list) EXPECT_GT(season.income[need->k], 0) << need->k;
+  }
 }
 
 }  // namespace

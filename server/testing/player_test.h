@@ -3,6 +3,7 @@
 #include "game/api/player/shop.h"
 #include "game/api/player/user.h"
 #include "server/home/player.h"
+#include "server/testing/date.h"
 #include "server/testing/server_test.h"
 
 namespace server {
@@ -12,6 +13,7 @@ namespace server {
 class PlayerTest : public ServerTest {
  protected:
   PlayerTest() {
+    beginOnTestDay();
     for (auto& [path, route] : routes())
       route.answer = [this, own = own_[path] = route.answer](const Fields& fields, Caller& caller) {
         heard_ = fields;
@@ -22,7 +24,7 @@ class PlayerTest : public ServerTest {
   ~PlayerTest() override {
     stop();
     for (auto& [path, route] : routes()) route.answer = own_[path];
-    clockLead = 0;
+    clockLead = dayLead = 0;
   }
 
   // The client first: the server waits for its connections.
