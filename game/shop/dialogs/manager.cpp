@@ -2,8 +2,11 @@
 
 #include "framework/http/define.h"
 #include "game/common/loader.h"
+#include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/ui/screen/header.h"
+#include "game/ui/window/text_window.h"
+#include "platform/values/format.h"
 
 namespace Vexa::Common::UI::Shop {
 
@@ -14,6 +17,18 @@ void Manager::Create(Type type, const std::string& text, End end) {
   if (type == Type::RecoverAP) return GetShopHttp(Stamina::AP, text, end);
   if (type == Type::RecoverSP) return GetShopHttp(Stamina::SP, text, end);
   GetItemShopHttp(type, end);
+}
+
+void Manager::AskForDia(int missing, End end) {
+  using Window = TextWindow::View;
+  using Sound = Util::Sound::Player;
+  auto window = Window::Create(
+      "確認", platform::format("ダイヤが {0}個不足しています。\n購入しますか？", missing),
+      platform::Callback<int>::always([end](int button) { button == 1 ? CreateBuyDia(end) : end(); }),
+      Window::BUTTON_TYPE::Type2);
+  window->SetButton(0, "キャンセル", Window::BUTTON_COLOR::Red, {window.get(), [] { Sound::PlayCancel(); }},
+                    true);
+  window->SetButton(1, "OK", Window::BUTTON_COLOR::Blue, {window.get(), [] { Sound::PlayOk(); }}, true);
 }
 
 void Manager::Dispose() {

@@ -34,6 +34,8 @@ class Manager {
   static void CreateRecoverySP(const std::string& text, End end) {
     Create(Type::RecoverSP, text, std::move(end));
   }
+  // So many more are needed: the player may buy some. `end` runs in any case.
+  static void AskForDia(int missing, End end);
   // Closes what is open, at once.
   static void Dispose();
 

@@ -22,15 +22,7 @@ void Manager::use(const RecoveryView::Choice& choice, Stamina mode, const std::s
   auto& balance = *resShop->head->user->cp;
   int needed = isForDiamonds(*choice.option) ? choice.option->use_cp * std::max(choice.count, 1) : 0;
   int missing = needed - balance.buy - balance.free;
-  if (missing <= 0) return UseItemExecHttp(choice, mode, text, end);
-
-  auto window =
-      Window::Create("確認", platform::format("ダイヤが {0}個不足しています。\n購入しますか？", missing),
-                     Callback<int>::always([end](int button) { button == 1 ? CreateBuyDia(end) : end(); }),
-                     Window::BUTTON_TYPE::Type2);
-  window->SetButton(0, "キャンセル", Window::BUTTON_COLOR::Red, {window.get(), [] { Sound::PlayCancel(); }},
-                    true);
-  window->SetButton(1, "OK", Window::BUTTON_COLOR::Blue, {window.get(), [] { Sound::PlayOk(); }}, true);
+  missing <= 0 ? UseItemExecHttp(choice, mode, text, end) : AskForDia(missing, end);
 }
 
 // A repeated request is the same one to the server, so that nothing is used twice.

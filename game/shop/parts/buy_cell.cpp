@@ -24,8 +24,7 @@ BuyCell::Icon BuyCell::createIcon(const std::string& picture, int count,
 BuyCell::Button BuyCell::createButton(const std::string& label) {
   using Buttons = CommonButton::ButtonManager;
   auto made = Buttons::CreateButton(Buttons::Type::BlueM, label, SetButton);
-  made->node().rect()->setAnchors({0, 0}, {1, 1});
-  made->node().rect()->setOffsets({0, 0}, {0, 0});
+  made->node().rect()->stretch();
   return made->button();
 }
 

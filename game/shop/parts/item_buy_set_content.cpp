@@ -3,6 +3,7 @@
 #include "framework/core/time.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/shop/parts/purchase.h"
 #include "game/shop/recovery/select_num_view.h"
 #include "platform/values/format.h"
 
@@ -18,8 +19,6 @@ namespace {
 constexpr const char* kTime = "yyyy/MM/dd  HH:mm";
 
 std::string kindOf(int itemType) { return Context::data().basedata()->GetMessage("ITEM_TYPE", itemType); }
-
-std::string withDiamond(int count) { return format("[cus icon=ui_icon_txt_diamond] {0:#,0}", count); }
 
 // More diamonds are a larger heap.
 std::string heapOf(int diamonds) {
@@ -54,24 +53,12 @@ ItemBuySetContent::Button ItemBuySetContent::SetItemContent(const Catalog& entry
   write(ItemNameText, PrizeData(entry.get_prize).name());
   write(ItemKindText, kindOf(item->type));
   write(ItemEffectDscText, broken(item->text));
-  write(ItemUseLimitText, limitText(entry));
+  write(ItemUseLimitText, limitLine(entry));
   writeNeed(withDiamond(entry.cost_item_num));
-  bool soldOut = entry.limit_num >= 1 && entry.user_limit_num >= entry.limit_num;
+  bool soldOut = isUsedUp(entry);
   auto button = createButton(soldOut ? "購入済" : "購入する");
-  button->setInteractable(!soldOut);
+  offer(*button, !soldOut);
   return button;
-}
-
-std::string ItemBuySetContent::limitText(const Catalog& entry) {
-  std::string times = format("{0}回（{1}/{0}）", entry.limit_num, entry.user_limit_num);
-  if (entry.limit_type != 0) {
-    if (entry.limit_num < 1) return "購入制限：なし";
-    return entry.limit_type == 1 ? "　日に" + times : entry.limit_type == 2 ? "　月に" + times : "";
-  }
-  if (entry.term_start == 0 && entry.term_end == 0) return "購入制限：なし";
-  if (entry.term_start > 0) return "開始日時： " + UnixTime::ConvertDateTimeString(entry.term_start, kTime);
-  std::string end = "購入期限： " + UnixTime::ConvertDateTimeString(entry.term_end, kTime) + "まで";
-  return entry.limit_num > 0 ? end + " " + times : end;
 }
 
 ItemBuySetContent::Button ItemBuySetContent::SetItemContent(Stamina mode, const Option& option, Uses uses,

@@ -30,7 +30,6 @@ class ItemBuySetContent final : public BuyCell {
 
  private:
   void setUseItemNum(int count);
-  static std::string limitText(const Catalog& entry);
 
   platform::Ref<platform::Button> NumButton;
   platform::Ref<platform::Text> NumText;

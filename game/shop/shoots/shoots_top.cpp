@@ -1,0 +1,560 @@
+#include "framework/assets/manager.h"
+#include "framework/http/define.h"
+#include "framework/http/define_game.h"
+#include "framework/services/yelk_manager.h"
+#include "framework/ui/text_hyphenation.h"
+#include "framework/ui/text_manager.h"
+#include "game/common/loader.h"
+#include "game/common/sound.h"
+#include "game/data/context.h"
+#include "game/shop/dialogs/manager.h"
+#include "game/shop/shoots/shoots_view.h"
+#include "game/ui/buttons/button_view.h"
+#include "game/ui/window/text_window.h"
+#include "platform/core/rect.h"
+#include "platform/ui/canvas.h"
+#include "platform/values/date.h"
+
+KNOWN(Vexa::Scenes::Gacha::GachaTop::View)
+
+namespace Vexa::Scenes::Gacha::GachaTop {
+
+using Common::UI::CommonButton::ButtonView;
+using platform::Node;
+using platform::Ref;
+using QRVFW::Server::GameDef;
+using QRVFW::Server::ItemDef;
+using QRVFW::uGUI::Manager;
+using QRVFW::uGUI::TextManager;
+using QRVFW::uGUI::TextWithPictures;
+using Ads = QRVFW::YelkPass::Yelk::Manager;
+using Loader = Util::Loader::Manager;
+using Sound = Util::Sound::Player;
+
+namespace {
+
+using Info = View::Info;
+using Color = Common::UI::BaseWindow::View::BUTTON_COLOR;
+
+bool isPaidWith(const Info& info, int ticket) {
+  return info->point_type == GameDef::GACHA_POINT_TYPE_ITEM && info->point_id == ticket;
+}
+bool takesTickets(const Info& info) {
+  return isPaidWith(info, ItemDef::GACHA_NORMAL) || isPaidWith(info, ItemDef::GACHA_PREMIUM);
+}
+bool takesOnlyBought(const Info& info) { return info->point_type == GameDef::GACHA_POINT_TYPE_CP_BUY; }
+// The first two buttons take what everybody has, the third what is rare.
+bool isUsual(const Info& info) {
+  return info->point_type == GameDef::GACHA_POINT_TYPE_CP || isPaidWith(info, ItemDef::GACHA_NORMAL);
+}
+bool isSpecial(const Info& info) { return takesOnlyBought(info) || isPaidWith(info, ItemDef::GACHA_PREMIUM); }
+
+int priceOf(const Info& info) { return info->multi > 0 ? info->cost * info->lineup_num : info->cost; }
+
+std::string icon(const std::string& name) { return "[cus icon=ui_icon_txt_" + name + "] "; }
+std::string iconOf(int item) { return icon(std::to_string(item)); }
+
+void showText(const Ref<Node>& holder, const char* path, const std::string& text) {
+  if (auto found = holder->find(path)) TextManager::SetTextRaw(found->component<TextWithPictures>(), text);
+}
+
+void clear(const Ref<Node>& holder) {
+  for (Node* child : std::vector(holder->children())) child->remove();
+}
+
+platform::Routine callLater(float seconds, platform::Callback<> call) {
+  co_yield platform::Wait{seconds};
+  call();
+}
+
+}  // namespace
+
+void View::awake() {
+  for (auto& original : {panelTop.one, panelTop.ten, panelTop.special, panelTop.changeButton, panelTop.tab,
+                         panelTop.banner, panelTop.even})
+    original->setActive(false);
+}
+
+void View::update() {
+  synchronisePages();
+  stage();
+}
+
+void View::later(float seconds, void (View::*call)()) {
+  startRoutine(callLater(seconds, {this, [this, call] { (this->*call)(); }}));
+}
+
+// ---------------------------------------------------------------- the whole screen
+
+void View::SetGachaTop() {
+  ClearGachaTop();
+  pressBack = false;
+  btnGroupId.clear();
+  groups_.clear();
+  auto& lineup = gachaTopData->info_list;
+  // A shoot whose photos may be taken again stands alone until the player has kept them.
+  auto isMeant = [&](const Info& info) {
+    return gachaMode != GachaMode::TopReDraw || info->gacha_type == GameDef::GACHA_TYPE_REDRAW;
+  };
+  for (auto& info : lineup) {
+    if (!isMeant(info)) continue;
+    std::size_t page = std::ranges::find(btnGroupId, info->group_id) - btnGroupId.begin();
+    if (page == btnGroupId.size()) {
+      btnGroupId.push_back(info->group_id);
+      groups_.emplace_back();
+    }
+    groups_[page].push_back(info);
+  }
+  if (selectGachaNo >= static_cast<int>(groups_.size())) {  // there are fewer now
+    nowBg = nowTab = selectGachaNo = 0;
+    for (auto& scroll : {panelTop.bannerScroll, panelTop.tabScroll}) scroll->SetPage(0);
+  }
+  addTabs();
+  addBanners();
+  panelTop.charge->setText(std::to_string(gachaTopData->charge_point) + "/" +
+                           std::to_string(gachaTopData->charge_point_max));
+  addBack();
+  addPageButtons();
+  addOfferWall();
+  ChangeTopGachaText();
+  selectFirstGachaID();
+}
+
+void View::ClearGachaTop() {
+  clear(panelTop.tabContent);
+  clear(panelTop.bannerContent);
+  banners_.clear();
+  for (int slot = BTN_LIST; slot < BTN_YELK; ++slot) removeButton(slot);
+}
+
+void View::removeButton(int slot) {
+  if (topBtnObj[slot]) topBtnObj[slot]->remove();
+  topBtnObj[slot] = {};
+  topBtn[slot] = {};
+}
+
+void View::GachaButtonName(const Lineup& lineup) {
+  gachaIDList.clear();
+  if (std::exchange(redraw, false)) {
+    gachaCount = 1;
+    gachaMode = GachaMode::ResultReDraw;
+    return;
+  }
+  for (auto& info : lineup->info_list) gachaIDList.push_back(info->group_id);
+  std::vector<int> distinct = gachaIDList;
+  std::ranges::sort(distinct);
+  gachaCount = static_cast<int>(std::ranges::unique(distinct).begin() - distinct.begin());
+}
+
+void View::BtnViewEnable(bool enable) {
+  auto set = [enable](const Ref<Node>& object) {
+    if (auto button = object ? object->componentBelow<platform::Button>(true) : Ref<platform::Button>())
+      button->setInteractable(enable);
+  };
+  for (int slot = BTN_ONE; slot <= BTN_CHANGE; ++slot)
+    if (slot != BTN_HISTORY) set(topBtnObj[slot]);
+  for (auto& balloon : panelTop.balloons) set(balloon);
+  set(panelTop.back);
+  letTouch(enable);
+}
+
+// Tabs, banners and pages, too: nothing else may begin while a shoot does, or the way back.
+void View::letTouch(bool enable) {
+  panelTop.root->component<platform::CanvasGroup>()->setCatchesTouches(enable);
+}
+
+void View::BtnViewErase() {
+  for (int slot = BTN_ONE; slot <= BTN_CHANGE; ++slot)
+    if (topBtnObj[slot]) topBtnObj[slot]->setActive(false);
+  for (auto& balloon : panelTop.balloons) balloon->setActive(false);
+  panelTop.back->setActive(false);
+}
+
+// ---------------------------------------------------------------- tabs and banners
+
+void View::addTabs() {
+  for (int page = 0; page < static_cast<int>(groups_.size()); ++page) {
+    auto tab = Manager::Create(panelTop.tab, {.root = panelTop.tabContent});
+    tab->setActive(true);
+    for (auto& name : tab->componentsBelow<QRVFW::uGUI::TextHyphenation>(true))
+      name->SetText(groups_[page][0]->group_name);
+    tab->componentBelow<platform::Button>(true)->onClick().add({this, [this, page] {
+                                                                  if (gachaMode != GachaMode::TopNormal)
+                                                                    return;
+                                                                  Sound::PlayOk();
+                                                                  panelTop.tabScroll->SetPage(page);
+                                                                }});
+  }
+  markTab();
+}
+
+void View::markTab() {
+  int page = 0;
+  for (Node* tab : panelTop.tabContent->children()) {
+    bool isChosen = page++ == selectGachaNo;
+    tab->find("on")->setActive(isChosen);
+    tab->find("off")->setActive(!isChosen);
+  }
+}
+
+void View::addBanners() {
+  constexpr const char* kAny = "img_banner_gacha_main_000000.png";
+  for (auto& group : groups_) {
+    auto& info = group[0];
+    auto banner = Manager::Create(panelTop.banner, {.root = panelTop.bannerContent});
+    banner->setActive(true);
+    banners_.push_back(banner);
+    auto picture = banner->componentBelow<platform::RawImage>(true);
+    picture->setEnabled(false);
+    std::string file = info->file + ".png";
+    Loader::LoadTexture(QRVFW::Ab::Manager::GetData(file) ? file : kAny, GroupName, picture);
+    bool hasEnd = gachaMode != GachaMode::TopReDraw && info->end_ts > 0;
+    banner->find("base_txt_limit/txt_limit")
+        ->component<platform::Text>()
+        ->setText(hasEnd
+                      ? platform::formatDate(platform::dateTime(info->end_ts), "yyyy/MM/dd  HH:mm") + "まで"
+                      : "無期限");
+  }
+  fitted_ = {};
+  fitBanners();
+}
+
+// Each is as wide as the screen, which its picture covers.
+void View::fitBanners() {
+  constexpr platform::Vec2 kPicture{1750, 750};
+  platform::Rect& screen = *panelTop.bannerScroll->node().rect();
+  platform::Vec2 size(screen.width(), screen.height());
+  if (size == std::exchange(fitted_, size)) return;
+  float cover = std::max({1.f, size.x / kPicture.x, size.y / kPicture.y});
+  for (auto& banner : banners_) {
+    banner->rect()->setWidth(size.x);
+    banner->componentBelow<platform::RawImage>(true)->node().setLocalScale({cover, cover, 1});
+  }
+}
+
+// One leads the other, whichever the player has moved.
+void View::synchronisePages() {
+  if (gachaCount <= 0 || gachaMode != GachaMode::TopNormal || groups_.empty() || !topBtnObj[BTN_LEFT]) return;
+  fitBanners();
+  auto pageOf = [this](SimplePageScroll& scroll) {
+    int page = std::max(scroll.PageNum(), 0);
+    return page == gachaCount ? scroll.SetPage(page - 1) : page;
+  };
+  int banner = pageOf(*panelTop.bannerScroll), tab = pageOf(*panelTop.tabScroll);
+  showArrows(banner);
+  auto choose = [this](int page, SimplePageScroll& follower) {
+    sameFlag = false;
+    follower.SetPage(page);
+    nowTab = nowBg = selectGachaNo = page;
+    ChangeTopGachaText();
+    markTab();
+  };
+  if (sameFlag && tab != nowTab && tab != selectGachaNo)
+    choose(banner = tab, *panelTop.bannerScroll);
+  else if (sameFlag && banner != nowBg && banner != selectGachaNo)
+    choose(tab = banner, *panelTop.tabScroll);
+  if (banner == tab && nowBg == nowTab && banner == nowBg) sameFlag = true;
+}
+
+void View::selectFirstGachaID() {
+  if (firstGachaId == 0) return;
+  for (auto& scroll : {panelTop.bannerScroll, panelTop.tabScroll}) scroll->Reset();
+  auto found = std::ranges::find(btnGroupId, firstGachaId);
+  if (panelTop.tabScroll->PageMax() < 1 || found == btnGroupId.end()) return;
+  for (auto& scroll : {panelTop.bannerScroll, panelTop.tabScroll}) {
+    scroll->SetPage(static_cast<int>(found - btnGroupId.begin()));
+    scroll->Jump();
+  }
+  firstGachaId = 0;
+}
+
+// ---------------------------------------------------------------- buttons beside the banner
+
+void View::addBack() {
+  panelTop.back->setActive(true);
+  if (topBtnObj[BTN_BACK]) return;
+  topBtnObj[BTN_BACK] = panelTop.back;
+  topBtn[BTN_BACK] = panelTop.back->componentBelow<platform::Button>(true);
+  topBtn[BTN_BACK]->onClick().add({this, [this] {
+                                     if (!onClickBackInTop || pressBack) return;
+                                     BtnViewErase();
+                                     letTouch(false);
+                                     pressBack = true;
+                                     later(BCK_WAIT, &View::ClickBackInTop);
+                                   }});
+  panelTop.help->onClick().add({this, [this] { onClickHelpButton(); }});
+}
+
+Ref<platform::Button> View::addButton(int slot, const char* path, const Ref<Node>& place) {
+  topBtnObj[slot] = Manager::Create(path, {.root = place});
+  return topBtn[slot] = topBtnObj[slot]->componentBelow<platform::Button>(true);
+}
+
+void View::addPageButtons() {
+  constexpr const char *kSmall = "Prefabs/UI/Common/ui_btn_s_white_01",
+                       *kArrow = "Prefabs/UI/Common/ui_btn_arrow_01";
+  auto addSmall = [this](int slot, const Ref<Node>& place, const char* label, platform::Callback<> act) {
+    addButton(slot, kSmall, place);
+    topBtnObj[slot]->component<ButtonView>()->Setup(label, std::move(act));
+  };
+  addSmall(BTN_LIST, panelTop.list, "提供割合", {this, [this] { onClickPercentage(); }});
+  addSmall(BTN_DESCRIPTION, panelTop.description, "詳細", {this, [this] {
+                                                             if (groups_.empty()) return;
+                                                             selectDetailInfo = groups_[selectGachaNo][0];
+                                                             onClickDitail();
+                                                           }});
+  addSmall(BTN_HISTORY, panelTop.history, "フォト履歴", {this, [] {}});
+  topBtn[BTN_HISTORY]->setInteractable(false);
+  topBtnObj[BTN_HISTORY]->setActive(false);
+
+  addButton(BTN_LEFT, kArrow, panelTop.left)->onClick().add({this, [this] {
+                                                               if (gachaMode == GachaMode::TopNormal &&
+                                                                   nowBg > 0)
+                                                                 panelTop.bannerScroll->PagePrev();
+                                                             }});
+  addButton(BTN_RIGHT, kArrow, panelTop.right)->onClick().add({this, [this] {
+                                                                 int last =
+                                                                     static_cast<int>(groups_.size()) - 1;
+                                                                 if (gachaMode == GachaMode::TopNormal &&
+                                                                     nowBg < last)
+                                                                   panelTop.bannerScroll->PageNext();
+                                                               }});
+  showArrows(selectGachaNo);
+}
+
+void View::showArrows(int page) {
+  topBtnObj[BTN_LEFT]->setActive(page > 0);
+  topBtnObj[BTN_RIGHT]->setActive(page < static_cast<int>(groups_.size()) - 1);
+}
+
+void View::addOfferWall() {
+  topBtnObj[BTN_YELK] = panelTop.offer;
+  bool isOffered = Ads::Instance()->IsOfferEnable() && Context::isYelkEnable;
+  panelTop.offer->setActive(isOffered);
+  if (!isOffered) return;
+  topBtn[BTN_YELK] = panelTop.offerButton->componentBelow<platform::Button>(true);
+  topBtn[BTN_YELK]->node().setActive(true);
+  topBtn[BTN_YELK]->onClick().clear();
+  topBtn[BTN_YELK]->onClick().add({this, [] {
+                                     Sound::PlayOk();
+                                     Ads::Instance()->Offer();
+                                   }});
+}
+
+// ---------------------------------------------------------------- what the player has
+
+const HttpRequest::User::SvCp& View::balance() const {
+  static const HttpRequest::User::SvCp kNone;
+  auto& header = gachaTopData->header;
+  return header && header->user && header->user->cp ? *header->user->cp : kNone;
+}
+
+void View::SetCPAndTicket() {
+  if (!gachaTopData) return;
+  auto tickets = [](int count) { return count > 999 ? std::string("999+") : std::to_string(count); };
+  panelTop.tickets->setActive(ticketMode);
+  panelTop.diamonds->setActive(!ticketMode);
+  if (ticketMode) {
+    TextManager::SetTextRaw(panelTop.premium,
+                            iconOf(ItemDef::GACHA_PREMIUM) + tickets(gachaTopData->premium_ticket));
+    TextManager::SetTextRaw(panelTop.normal,
+                            iconOf(ItemDef::GACHA_NORMAL) + tickets(gachaTopData->normal_ticket));
+    return;
+  }
+  strBuy = icon("diamond") + std::to_string(balance().buy);
+  strFree = icon("diamond") + std::to_string(balance().free);
+  TextManager::SetTextRaw(panelTop.buy, strBuy);
+  TextManager::SetTextRaw(panelTop.free, strFree);
+}
+
+void View::SetGachaTicketButton() {
+  auto& group = groups_[selectGachaNo];
+  ticketGacha = std::ranges::any_of(group, takesTickets);
+  if (!topBtnObj[BTN_CHANGE]) {
+    auto made = topBtnObj[BTN_CHANGE] = Manager::Create(panelTop.changeButton, {.root = panelTop.change});
+    topBtn[BTN_CHANGE] = made->componentBelow<platform::Button>(true);
+    made->find("root_btn/btn_anim_root/root_ticket")->setActive(!ticketMode);
+    made->find("root_btn/btn_anim_root/root_diamond")->setActive(ticketMode);
+    topBtn[BTN_CHANGE]->onClick().add({this, [this] {
+                                         Sound::PlayOk();
+                                         ticketMode = !ticketMode;
+                                         ChangeTopGachaText();
+                                       }});
+  }
+  topBtnObj[BTN_CHANGE]->setActive(ticketGacha);
+}
+
+void View::ChangeTopGachaText() {
+  for (int slot : {BTN_ONE, BTN_TEN, BTN_SPECIAL, BTN_CHANGE}) removeButton(slot);
+  ticketMode = ticketMode && std::ranges::any_of(groups_[selectGachaNo], takesTickets);
+  SetCPAndTicket();
+  SetGachaButtonAndBaloon();
+  SetGachaTicketButton();
+}
+
+// ---------------------------------------------------------------- the buttons that shoot
+
+// What the chosen group offers for tickets or for diamonds. A shoot of several for tickets can be taken one
+// by one, too.
+std::vector<Info> View::candidates() const {
+  std::vector<Info> found;
+  for (auto& info : groups_[selectGachaNo]) {
+    bool isForTickets = info->point_type == GameDef::GACHA_POINT_TYPE_ITEM;
+    if (isForTickets != ticketMode && gachaMode != GachaMode::TopReDraw) continue;
+    if (isForTickets && info->lineup_num > 1 && info->multi > 0) {
+      auto single = std::make_shared<::HttpRequest::Gacha::SvGachaInfo>(*info);
+      single->lineup_num = 1;
+      single->multi = 0;
+      found.push_back(single);
+    }
+    found.push_back(info);
+  }
+  return found;
+}
+
+void View::SetGachaButtonAndBaloon() {
+  pressGacha = false;
+  for (auto& balloon : panelTop.balloons) balloon->setActive(false);
+  selectGroupId = btnGroupId[selectGachaNo];
+  bool isRedraw = gachaMode == GachaMode::TopReDraw;
+  std::vector<Info> left = candidates();
+
+  if (!topBtnObj[BTN_ONE] && !isRedraw) {
+    auto isSingle = [](const Info& info) { return info->lineup_num == 1; };
+    auto pick = std::ranges::count_if(left, isSingle) == 1
+                    ? std::ranges::find_if(left, isSingle)
+                    : std::ranges::find_if(left, [&](auto& info) { return isSingle(info) && isUsual(info); });
+    bool isShown = pick != left.end() && isUsual(*pick);
+    addShoot(BTN_ONE, panelTop.one, isShown ? *pick : Info(), &View::nextOneGacha);
+    if (isShown) left.erase(pick);
+  }
+  if (!topBtnObj[BTN_TEN]) {
+    auto pick = std::ranges::find_if(left, [](auto& info) { return info->lineup_num > 1; });
+    bool isShown = pick != left.end() && (isRedraw || isUsual(*pick));
+    addShoot(BTN_TEN, panelTop.ten, isShown ? *pick : Info(), &View::nextTenGacha);
+    if (isShown) left.erase(pick);
+  }
+  if (!topBtnObj[BTN_SPECIAL] && !isRedraw) {
+    auto pick = std::ranges::find_if(left, [](auto& info) { return info->lineup_num > 0; });
+    bool isShown = pick != left.end() && isSpecial(*pick);
+    addShoot(BTN_SPECIAL, panelTop.special, isShown ? *pick : Info(), &View::nextSpecialGacha);
+  }
+}
+
+// A button for the shoot, which is hidden when there is none.
+void View::addShoot(int slot, const Ref<Node>& original, const Info& info, void (View::*start)()) {
+  const int place = slot - BTN_ONE;
+  auto made = topBtnObj[slot] = Manager::Create(original, {.root = panelTop.odd[place]});
+  topBtn[slot] = made->componentBelow<platform::Button>(true);
+  made->setActive(info != nullptr);
+  if (!info) return;
+  std::string price = std::to_string(priceOf(info));
+  showText(made, "btn_gacha_root/txt_icon",
+           ticketMode ? iconOf(info->point_id) + price
+                      : icon("diamond") + (takesOnlyBought(info) ? "有償" : "") + price);
+  topBtn[slot]->onClick().add({this, [this, info, start] { shoot(info, start); }});
+  if (slot == BTN_ONE) return;
+  made->find("btn_gacha_root/txt_value")
+      ->component<platform::Text>()
+      ->setText(std::to_string(info->lineup_num) + "回撮る");
+  auto& balloon = panelTop.balloons[place - 1];
+  balloon->find("txt_icon")->component<platform::Text>()->setText(info->comment);
+  balloon->setActive(!info->comment.empty());
+}
+
+// ---------------------------------------------------------------- payment
+
+void View::shoot(const Info& info, void (View::*start)()) {
+  Sound::PlayOk();
+  if (!CheckNotEnoughDialog(info)) return;
+  auto window = Common::UI::TextWindow::View::Create("確認", SetChackPhotoDialog(info), {},
+                                                     Common::UI::TextWindow::View::BUTTON_TYPE::Type2);
+  window->SetButton(0, "キャンセル", Color::Red, {this, [] { Sound::PlayCancel(); }}, true);
+  window->SetButton(1, "OK", Color::Blue,
+                    {this,
+                     [this, info, start] {
+                       BtnViewEnable(false);
+                       selectGachaInfo = info;
+                       (this->*start)();
+                     }},
+                    true);
+}
+
+// Tells what is missing, when something is.
+bool View::CheckNotEnoughDialog(const Info& info) {
+  const int price = priceOf(info);
+  minusDiaBuy = minusDiaFree = 0;
+  if (ticketMode) {
+    const bool isPremium = isPaidWith(info, ItemDef::GACHA_PREMIUM);
+    const int missing = price - (isPremium ? gachaTopData->premium_ticket : gachaTopData->normal_ticket);
+    if (missing <= 0) return true;
+    auto window = Common::UI::TextWindow::View::Create(
+        "確認", std::string(isPremium ? "フォトチケット(★4以上確定)が " : "フォトチケットが ") +
+                    std::to_string(missing) + "枚、不足しています。");
+    window->SetButton(0, "閉じる", Color::White, {this, [] { Sound::PlayCancel(); }}, true);
+    return false;
+  }
+  const auto& has = balance();
+  const bool onlyBought = takesOnlyBought(info);
+  const int missing = price - has.buy - (onlyBought ? 0 : has.free);
+  if (missing <= 0) {
+    minusDiaFree = onlyBought ? 0 : std::min(has.free, price);
+    minusDiaBuy = price - minusDiaFree;
+    return true;
+  }
+  auto window =
+      Common::UI::TextWindow::View::Create("確認",
+                                           std::string(onlyBought ? "有償ダイヤが " : "ダイヤが ") +
+                                               std::to_string(missing) + "個不足しています。\n購入しますか？",
+                                           {}, Common::UI::TextWindow::View::BUTTON_TYPE::Type2);
+  window->SetButton(0, "キャンセル", Color::Red, {this, [] { Sound::PlayCancel(); }}, true);
+  window->SetButton(1, "OK", Color::Blue,
+                    {this,
+                     [this] {
+                       Sound::PlayOk();
+                       Common::UI::Shop::Manager::CreateBuyDia(onClickAfterBuyDia);
+                     }},
+                    true);
+  return false;
+}
+
+std::string View::SetChackPhotoDialog(const Info& info) const {
+  const int price = priceOf(info);
+  auto change = [](const std::string& what, int before, int after, const char* unit) {
+    return "[" + what + std::to_string(before) + unit + "→" + std::to_string(after) + unit + "]";
+  };
+  if (ticketMode) {
+    std::string text = "フォトチケット" + std::to_string(price) + "枚使用して撮影しますか？\n\n";
+    const int premium = gachaTopData->premium_ticket, normal = gachaTopData->normal_ticket;
+    return text + (isPaidWith(info, ItemDef::GACHA_PREMIUM)
+                       ? change("フォトチケット(★4以上確定)", premium, premium - price, "枚")
+                       : change("フォトチケット", normal, normal - price, "枚"));
+  }
+  if (price == 0) return "今回は無料です。\n撮影をはじめますか？";
+  std::string text = "ダイヤ" + std::to_string(price) + "個使用して撮影しますか？\n\n";
+  const auto& has = balance();
+  if (minusDiaBuy > 0) text += change("有償", has.buy, has.buy - minusDiaBuy, "個") + "\n";
+  if (minusDiaFree > 0) text += change("無償", has.free, has.free - minusDiaFree, "個") + "\n";
+  return text;
+}
+
+// ---------------------------------------------------------------- the start of a shoot
+
+void View::nextOneGacha() { begin(onClickStartGachaOne, &View::GachaOne); }
+
+void View::nextTenGacha() {
+  bool isAgain = redraw || gachaMode == GachaMode::ResultReDraw;
+  begin(isAgain ? onClickRedrawStart : onClickStartGachaTen, isAgain ? &View::GachaRedraw : &View::GachaTen);
+}
+
+void View::nextSpecialGacha() {
+  if (!std::exchange(pressGacha, true)) later(BTN_WAIT, &View::GachaSpecial);
+}
+
+void View::begin(const Slot& start, void (View::*call)()) {
+  if (!start) return;
+  if (limitBreakReward) return SetLimitBreak(prizeList, start);
+  if (!std::exchange(pressGacha, true)) later(BTN_WAIT, call);
+}
+
+}  // namespace Vexa::Scenes::Gacha::GachaTop
