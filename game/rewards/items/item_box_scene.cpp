@@ -1,9 +1,11 @@
 #include "game/rewards/items/item_box_scene.h"
 
+#include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/api/player/shop.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
+#include "game/styling/styling_scene.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/system_bg.h"
 
@@ -20,6 +22,18 @@ using Footer = Common::UI::Footer::Manager;
 void UI::View::awake() {
   sortBtnView = ButtonManager::CreateButton(ButtonManager::Type::WhiteM, "", sortBtnBase);
   sortBtnView->Setup("", {this, [this] { OnClickSortButton(); }});
+  ButtonManager::CreateButton(ButtonManager::Type::WhiteM, "スタイル強化", enhanceBtnBase,
+                              {this, [] { openStyles(); }})
+      ->node()
+      .rect()
+      ->stretch();
+}
+
+// Where the materials of styles are used.
+void UI::View::openStyles() {
+  Util::Sound::Player::PlayOk();
+  QRVFW::Scene::Manager::ChangeSceneNoReturn(
+      "Styling", std::make_shared<Styling::Argument>(Styling::SceneState::Enhance));
 }
 
 void UI::View::Setup() {

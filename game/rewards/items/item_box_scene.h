@@ -12,8 +12,8 @@ namespace UI {
 // What the player has, on four pages.
 class View final : public platform::Component {
  public:
-  FIELDS(sortBtnBase, sortBtnOnStr, sortBtnOffStr, listContent, chapterPage, minigamePage, evoMaterialPage,
-         otherPage)
+  FIELDS(sortBtnBase, sortBtnOnStr, sortBtnOffStr, enhanceBtnBase, listContent, chapterPage, minigamePage,
+         evoMaterialPage, otherPage)
   void awake() override;
   // From the player's items as they are now.
   void Setup();
@@ -21,8 +21,9 @@ class View final : public platform::Component {
  private:
   void OnClickSortButton();
   void showSort();
+  static void openStyles();
 
-  platform::Ref<platform::Node> sortBtnBase;
+  platform::Ref<platform::Node> sortBtnBase, enhanceBtnBase;
   std::string sortBtnOnStr, sortBtnOffStr;
   ItemList::Content listContent;
   ItemList::Page chapterPage, minigamePage, evoMaterialPage, otherPage;
