@@ -1,0 +1,79 @@
+#include "game/photo/box/box_scene.h"
+
+#include <charconv>
+
+#include "framework/scene/manager.h"
+#include "framework/ui/manager.h"
+#include "game/common/sound.h"
+#include "game/data/connection.h"
+#include "game/data/context.h"
+#include "game/ui/screen/bars.h"
+#include "game/ui/screen/header.h"
+#include "game/ui/screen/system_bg.h"
+
+KNOWN(Vexa::Scenes::PhotoBox::Scene)
+
+namespace Vexa::Scenes::PhotoBox {
+
+using QRVFW::Scene::Manager;
+
+// What names no idol shows all photos.
+void Scene::ReceiveArgument(const std::string&, const std::string& idol) {
+  int id = 0;
+  auto* end = idol.data() + idol.size();
+  auto [rest, error] = std::from_chars(idol.data(), end, id);
+  bool isIdol = error == std::errc() && rest == end && Context::data().basedata()->GetCharaBase(id);
+  charaId = isIdol ? id : 0;
+}
+
+void Scene::OnStartScene() {
+  if (std::exchange(isStarted_, true)) return;
+  Common::UI::SystemBG::View::Create(GroupName);
+  mode_.set(Status::Initialize);
+}
+
+void Scene::Initialize_Init() {
+  constexpr int kHelp = 20;
+  auto screen = QRVFW::uGUI::Manager::Create("Prefabs/Scenes/PhotoBox/UI/ui_photo_box", {.group = GroupName});
+  view_ = screen->componentBelow<PhotoStrengthen::UI::OwnPhotos>();
+  Common::UI::Bars::Show(Common::UI::Footer::Manager::NowTab::Photo,
+                         {.title = "フォトＢＯＸ",
+                          .info = "所持しているフォトを確認",
+                          .back = {this,
+                                   [this] {
+                                     Util::Sound::Player::PlayCancel();
+                                     OnBackSceneCallback();
+                                   }},
+                          .help_id = kHelp});
+  Common::UI::Header::Manager::HidePlayer();
+  Util::Sound::Player::PlayHomeBGM();
+  RequestPhotoBox();
+}
+
+void Scene::RequestPhotoBox() {
+  Connection::Http::Request(::HttpRequest::Card::CardBoxRequest::Create(),
+                            {this, [this](auto& reply, int, auto&) {
+                               // Without a reply the photos are there, only none is marked as new.
+                               if (reply) badgeList = reply->badge_list;
+                               mode_.set(Status::PhotoList);
+                             }});
+}
+
+void Scene::PhotoList_Init() {
+  view_->switchesPicture = true;
+  view_->isNew = [this](int id) {
+    return std::ranges::any_of(badgeList, [id](auto& badge) { return badge->card_id == id; });
+  };
+  view_->SetUp(charaId ? CardData::getListByIdolId(charaId) : CardData::getList());
+}
+
+void Scene::OnBackSceneCallback() const {
+  if (charaId)
+    Manager::BackSceneResultNothing();
+  else
+    Manager::ChangeSceneNoReturn("CardMenu");
+}
+
+void Scene::OnDestroyScene() { Common::UI::Bars::End(GroupName); }
+
+}  // namespace Vexa::Scenes::PhotoBox

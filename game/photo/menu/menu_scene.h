@@ -1,0 +1,31 @@
+#pragma once
+
+#include "framework/core/mode.h"
+#include "framework/scene/page.h"
+#include "game/photo/menu/menu_view.h"
+
+namespace Vexa::Scenes::CardMenu {
+
+// The photo tab of the footer. From here photos are arranged, grown and looked at.
+class Scene final : public QRVFW::Scene::Page {
+ public:
+  STATES(State, None, Initialize, CardMenu)
+  static constexpr const char* GroupName = "CardMenu";
+
+  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
+  void OnStartScene() override;
+  void Update() override { mode_.proc(); }
+  void OnDestroyScene() override;
+
+  void Initialize_Init();
+  void CardMenu_Init() { view_->SetViewInit(); }
+
+ private:
+  void RequestCardMenu();
+
+  QRVFW::Common::Mode<State> mode_{*this};
+  platform::Ref<UI::View> view_;
+  bool isStarted_ = false;
+};
+
+}  // namespace Vexa::Scenes::CardMenu
