@@ -10,9 +10,11 @@ KNOWN(Vexa::Scenes::Drama::LivingEmotion)
 namespace Vexa::Scenes::Drama {
 
 void LivingModel::show(const std::string& modelName) {
-  auto end = modelName.find("_p");
-  int pose = end == modelName.npos || end + 2 >= modelName.size() ? 1 : modelName[end + 2] - '0';
-  figure_->show(platform::lowerCase(modelName.substr(0, end)), pose);
+  auto number = [&modelName](const char* mark) {
+    auto found = modelName.find(mark);
+    return found == modelName.npos || found + 2 >= modelName.size() ? 1 : modelName[found + 2] - '0';
+  };
+  figure_->show(platform::lowerCase(modelName.substr(0, modelName.find("_p"))), number("_p"), number("_c"));
 }
 
 // In shares of the model, which is as high as the stage.

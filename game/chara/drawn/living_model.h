@@ -9,7 +9,7 @@ namespace Vexa::Scenes::Drama {
 class LivingModel final : public platform::Component {
  public:
   MEMBERS(figure, head)
-  // "A1_p2_c1": the idol, and the pose that the arms have.
+  // "A1_p2_c1": the idol, the pose that the arms have, and the clothes.
   void show(const std::string& modelName);
   bool isLoaded() const { return figure_ && (figure_->isLoaded() || waited_ > kPatience); }
   platform::Ref<QRVFW::Living::Character> figure() const { return figure_; }

@@ -12,13 +12,15 @@ using platform::Node;
 using platform::Vec3;
 
 platform::Ref<Live2DStandaloneModel> Live2DStandaloneModel::Create(int id, int pose, int cos, bool defDisp,
-                                                                   bool enableAcce, platform::Callback<> cb) {
+                                                                   bool enableAcce, platform::Callback<> cb,
+                                                                   platform::Callback<> failed) {
   // Each stands where no other camera looks.
   static int count = 0;
   auto model = Node::create("Live2DStandalone")->add<Live2DStandaloneModel>();
   model->node().setPosition({-2000 - 50.0f * static_cast<float>(count++ % 100), 0, 0});
   model->Init(GetModelName(id, pose, cos));
   model->onLoadEnd = std::move(cb);
+  model->onFailed = std::move(failed);
   model->defaultDisp = defDisp;
   model->defAccessory = enableAcce;
   return model;
@@ -32,7 +34,7 @@ std::string Live2DStandaloneModel::GetModelName(int id, int pose, int cos) {
 }
 
 void Live2DStandaloneModel::Init(const std::string& name) {
-  constexpr int kSide = 700;
+  constexpr int kSide = 1024;  // she fills large screens
   auto made = platform::Templates::create("Prefabs/Scenes/Drama/CharaModelPrefab", &node());
   if (!made) return;
   made->setName("Chara_Model_" + name);
@@ -44,6 +46,7 @@ void Live2DStandaloneModel::Init(const std::string& name) {
 }
 
 void Live2DStandaloneModel::update() {
+  if (!charaModelBase || charaModelBase->IsFailed()) return std::exchange(onFailed, {})();
   if (isModelLoaded() && !doneSetup) Setup();
   auto lighting = doneSetup && !isLoaded_ ? charaModelBase->lightingManager() : nullptr;
   if (lighting && lighting->IsInitialized()) SetupEnd();

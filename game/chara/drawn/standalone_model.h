@@ -11,9 +11,10 @@ class Live2DStandaloneModel final : public platform::Component {
   template <class T>
   using Ref = platform::Ref<T>;
 
-  // `cb` comes when it is ready; with `defDisp` it is shown then.
+  // `cb` comes when it is ready; with `defDisp` it is shown then. `failed` comes in its place when there is
+  // no such character, and leaves the object to whoever made it.
   static Ref<Live2DStandaloneModel> Create(int id, int pose, int cos, bool defDisp, bool enableAcce,
-                                           platform::Callback<> cb = {});
+                                           platform::Callback<> cb = {}, platform::Callback<> failed = {});
   // (1, 7, 2) is "A1_p7_c2".
   static std::string GetModelName(int id, int pose, int cos);
 
@@ -47,7 +48,7 @@ class Live2DStandaloneModel final : public platform::Component {
   Ref<platform::Camera> renderTexCamera;
   std::shared_ptr<platform::Texture> renderTexture_;
   bool doneSetup = false, defaultDisp = false, defAccessory = false, isLoaded_ = false;
-  platform::Callback<> onLoadEnd;
+  platform::Callback<> onLoadEnd, onFailed;
 };
 
 }  // namespace Vexa::Scenes::Live2DStandalone

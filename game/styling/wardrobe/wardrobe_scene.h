@@ -1,0 +1,36 @@
+#pragma once
+
+#include "framework/core/mode.h"
+#include "framework/core/once.h"
+#include "framework/scene/page.h"
+#include "game/styling/wardrobe/avatar_view.h"
+
+namespace Vexa::Scenes::StylingAvatar {
+
+// The idols are dressed here. The footer leads to it, and so does a day on which the player puts a unit
+// together.
+class Scene final : public QRVFW::Scene::Page {
+ public:
+  STATES(SubState, None, Initialize, Main)
+  static constexpr const char* GroupName = "StylingAvatar";
+
+  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
+  void OnStartScene() override;
+  void Update() override {
+    if (state != Base::State::Destroy) mode_.proc();
+  }
+  void OnDestroyScene() override;
+
+  void Initialize_Init();
+
+ private:
+  static void leave();
+  void RequestCostumes();
+
+  Once onStartSceneOnce;
+  QRVFW::Common::Mode<SubState> mode_{*this};
+  platform::Ref<UI::AvatarView> view_;
+  platform::Ref<platform::Node> webcam;  // what the device's camera sees, below the page
+};
+
+}  // namespace Vexa::Scenes::StylingAvatar
