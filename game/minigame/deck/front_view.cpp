@@ -2,6 +2,7 @@
 
 #include "game/chara/animator_param.h"
 #include "game/common/sound.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/windows/reward_window.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/middle_view.h"
@@ -110,7 +111,7 @@ void View::CreateSubMenu() {
     if (!DeckManager->BaseData) return {};
     return MGMusicSelect::MGSelectInfoView::Create(*DeckManager->BaseData, closed);
   });
-  if (DeckManager->IsAdv) return;
+  if (DeckManager->IsAdv || DeckManager->CurrentGameType == Kind::Variety) return;  // they bring none
   add("ドロップ\nアイテム", 1, [this](Callback<> closed) -> Entry::Window {
     return MiniGame::Common::UI::RewardItemWindow::View::Create(DeckManager->CurrentGameId, closed);
   });

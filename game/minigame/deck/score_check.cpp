@@ -1,6 +1,7 @@
 #include "game/minigame/deck/score_check.h"
 
 #include "game/common/sound.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/stamina.h"
 #include "game/minigame/deck/deck_manager.h"
@@ -30,7 +31,7 @@ void SettingUseSP::OnInitialize(bool isLocked, int defaultSp, int min, int max, 
   rates_ = rates.empty() ? kUsual : std::move(rates);
   UserSp = MGStaminaPoint::GetNowSp();
   UseSp = defaultSp_ = isEvent && UserSp < defaultSp ? min : defaultSp;
-  dropRateBase->setActive(!isEvent);
+  dropRateBase->setActive(!isEvent && MGContext::data().GetGameType() != Kind::Variety);
   pointRateBase->setActive(isEvent);
   show();
   if (std::exchange(listens_, true)) return;

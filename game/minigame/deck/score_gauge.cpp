@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/context.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/front_view.h"
 #include "game/ui/parts/amount.h"
@@ -27,6 +28,10 @@ void ParamInfo::OnInitialize(const Ref<View>& view) {
   root = view;
   auto& deck = *root->DeckManager;
   goalParamText->setText(amount(deck.ResData.goal_score));
+  bool isForFun = deck.CurrentGameType == Kind::Variety;
+  forFun->setActive(isForFun);
+  goal->setActive(!isForFun);
+  goalCursol->setActive(!isForFun);
   for (std::size_t i = 0; i < paramObjs.size() && i < deck.UseParamList.size(); ++i) {
     setIcon(paramObjs[i], deck.UseParamList[i]);
     paramObjs[i]->find("Text")->component<platform::Text>()->setText(deck.UseParamList[i].name);
@@ -36,7 +41,7 @@ void ParamInfo::OnInitialize(const Ref<View>& view) {
 
 bool ParamInfo::isSubMain() const {
   auto& used = root->DeckManager->UseParamList;
-  return used.size() <= MGDeckManager::PARAM_NUM ||
+  return used.size() <= MGDeckManager::PARAM_NUM || root->DeckManager->CurrentGameType == Kind::Variety ||
          std::any_of(used.begin(), used.begin() + MGDeckManager::PARAM_NUM,
                      [&](auto& parameter) { return parameter.id == used[MGDeckManager::PARAM_NUM].id; });
 }
@@ -57,7 +62,8 @@ std::optional<ParamInfo::PreScore> ParamInfo::CalcPreParamScore(int gameId, cons
     int count = static_cast<int>(std::ranges::count(parts, paramIds[i]));
     score.totalScore += score.paramScoreList.emplace_back(values[i] * count);
   }
-  score.subScore = subValue * static_cast<int>(parts.size());
+  bool hasFurther = game->type != Kind::Variety;
+  score.subScore = hasFurther ? subValue * static_cast<int>(parts.size()) : 0;
   score.totalScore += score.subScore;
   return score;
 }
@@ -102,7 +108,8 @@ void ParamInfo::OnCalcPrediction() {
   paramScore.push_back(score.subScore);
   auto appeal =
       Context::data().basedata()->GetLinkSkillBase(root->ScoreCheck()->SettingSpAppeal()->CurrentID);
-  float rate = appeal ? static_cast<float>(appeal->score_value) * 0.01f : 0;
+  float rate =
+      appeal && deck.CurrentGameType != Kind::Variety ? static_cast<float>(appeal->score_value) * 0.01f : 0;
   specialAppealScore = static_cast<int>(rate * static_cast<float>(score.totalScore));
   PredictionScore = score.totalScore + specialAppealScore;
 }

@@ -14,7 +14,7 @@ class View;
 class ParamInfo final : public platform::Component {
  public:
   FIELDS(totalParamText, goalParamText, paramObjs, paramMemoryObjs, goalCursol, resultCursol, gauge,
-         gaugePlus)
+         gaugePlus, goal, forFun)
   using Border = platform::Shared<HttpRequest::Adv::SvAdvMinigameBorder>;
   enum class ParamID : std::int32_t { Param_1, Param_2, Param_3, Param_Sub, Param_Sp };
   enum class eRank : std::int32_t { RankB, RankA, RankS };
@@ -46,13 +46,14 @@ class ParamInfo final : public platform::Component {
   void SetScoreGauge(const HttpRequest::Adv::SvAdvMinigameBorder& border);
   void drawBorders(float scale);
   void placeMarker(ParamID marker, float share, int parameter);
-  bool isSubMain() const;  // the further parameter is one of the three
+  bool isSubMain() const;  // the further parameter is one of the three, or doesn't count
   static float share(int value, float scale) { return scale > 0 ? static_cast<float>(value) / scale : 0; }
   static void moveTo(const platform::Ref<platform::Node>& object, float x);
 
   platform::Ref<platform::Text> totalParamText, goalParamText;
   std::vector<platform::Ref<platform::Node>> paramObjs, paramMemoryObjs, resultCursol;
   platform::Ref<platform::Node> goalCursol;
+  platform::Ref<platform::Node> goal, forFun;  // one of them is shown: a variety show has no goal
   platform::Ref<platform::Image> gauge, gaugePlus;
   platform::Ref<View> root;
 };

@@ -198,10 +198,14 @@ platform::Routine MG00Main::shineOn(int chara, float seconds) {
   stage->ShowLaser(true);
   if (idol) {
     stage->SetAiming(idol->GetTargetNode());
-    idol->SetSpotLight(1);
+    constexpr float kLit = 0.8f;  // more would bleach pale faces
+    idol->SetSpotLight(kLit);
   }
-  constexpr float kDim = 0.2f;
-  if (light) light->setColor({kDim, kDim, kDim, 1});
+  // By daylight, on a stage without lamps, the others would be black before a bright sky.
+  const Node& around = stage->GetStage();
+  Node lamps = around ? around->find("lamps") : nullptr;
+  float dim = lamps && !lamps->active() ? 0.6f : 0.2f;
+  if (light) light->setColor({dim, dim, dim, 1});
   co_yield Wait{.seconds = seconds};
   if (idol) idol->SetSpotLight(0);
   if (light) light->setColor({1, 1, 1, 1});

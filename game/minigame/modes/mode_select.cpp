@@ -71,7 +71,7 @@ void MGModeSelect::showDoors() {
 // They are there before a door opens.
 void MGModeSelect::showBackgrounds() {
   auto master = Context::data().basedata();
-  for (auto mode : {eMinigameMode::Live, eMinigameMode::Drama}) {
+  for (auto mode : {eMinigameMode::Live, eMinigameMode::Drama, eMinigameMode::Variety}) {
     auto game = master->GetMinigameBase(platform::Preferences::read(focusKey(mode), 1));
     auto& games = gamesOf(*resData, mode);
     if (!game && !games.empty() && games[0]) game = master->GetMinigameBase(games[0]->id);
@@ -141,6 +141,10 @@ void MGModeSelect::OnHeaderSet() {
 void MGModeSelect::SetSelected(bool isThere, bool isLocked) {
   toNextBtn->setInteractable(isThere && !isLocked);
   for (auto& button : aboutGame) button->setInteractable(isThere);
+  // A variety show is for fun: it has neither prizes nor a ranking.
+  if (currentMinigameMode == eMinigameMode::Variety)
+    for (auto& button : aboutGame)
+      if (button != infoBtn->button()) button->setInteractable(false);
 }
 
 // ---------------------------------------------------------------- the buttons

@@ -117,9 +117,9 @@ Routine MGAppealChance::run() {
     game->WipeIn(covered);
     game->AppealRabelShow();
   }
-  co_yield Wait{.seconds = 1.25f};
+  co_yield Wait{.seconds = 0.65f};
   mMode = Mode::End;
-  co_yield Wait{.seconds = 0.5f};
+  co_yield Wait{.seconds = 0.35f};
   if (auto game = MG00Main::sMG00GameMain) game->WipeOut();
   node().setActive(false);
 }

@@ -39,6 +39,9 @@ void MG00Action::CharaSelectOn(const Requests& requests, float seconds, int) {
   turns_[mCharaSelectCnt++] = {true, seconds, seconds, ACTION_CNT};
   mSelectChar = -1;
   mMG00CharaSelectWnd->node().setActive(true);
+  // Nobody is asked to tap while the game plays by itself.
+  auto game = MG00Main::sMG00GameMain;
+  if (auto hint = mMG00CharaSelectWnd->node().find("word")) hint->setActive(!game || !game->IsAuto);
   mItemSelectManager->AnimStart();
   for (int i = 0; i < std::min(mMGCharIconManager->Count(), static_cast<int>(requests.size())); ++i) {
     if (auto idol = (*mCharamanager)[i]) idol->mProposingData = requests[i];
