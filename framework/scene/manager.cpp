@@ -1,5 +1,6 @@
 #include "framework/scene/manager.h"
 
+#include "framework/scene/closed_scenes.h"
 #include "framework/scene/stage.h"
 
 KNOWN(QRVFW::Scene::Manager)
@@ -68,8 +69,8 @@ SceneIDRef Manager::CreateSceneID(const SceneName& scene) {
   std::string className = scene.type_               ? platform::className(*scene.type_)
                           : sceneNameSpace_.empty() ? scene.id_
                                                     : sceneNameSpace_ + "." + scene.id_ + ".Scene";
-  if (const platform::ClassInfo* type = platform::findClass(className))
-    return std::make_shared<SceneID>(scene.id_, type);
+  const platform::ClassInfo* type = isClosed(className) ? nullptr : platform::findClass(className);
+  if (type) return std::make_shared<SceneID>(scene.id_, type);
   platform::Log::error("unknown scene " + className);
   return {};
 }

@@ -1,113 +1,128 @@
 #include "game/debug/drama_test_scene.h"
 
-#include <set>
-
+#include "framework/account/login_manager.h"
 #include "framework/account/master_records.h"
+#include "framework/assets/manager.h"
 #include "framework/core/settings.h"
+#include "framework/http/connection.h"
 #include "framework/http/manager.h"
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "game/data/connection.h"
 #include "game/data/context.h"
 #include "game/debug/effect_viewer.h"
+#include "game/debug/story_browser.h"
 #include "game/story/player/script_controller.h"
-#include "platform/files/folders.h"
-#include "platform/ui/controls/button.h"
-#include "platform/ui/text.h"
+#include "game/story/script/script_parser.h"
 
 KNOWN(Vexa::Scenes::DramaTest::Scene)
-KNOWN(Vexa::Scenes::DramaTest::UI::View)
 
 namespace Vexa::Scenes::DramaTest {
 
-namespace fs = std::filesystem;
-
-// ---------------------------------------------------------------- the list
-
-void UI::View::show(const std::string& folder) {
-  for (auto* old : std::vector(list->children())) old->remove();
-  if (folder == kScripts) {
-    add("Back", {this, [this] { onClickBackScene(); }});
-    add("EffectMode", {this, [this] { onClickEffectViewer(); }});
-  } else {
-    add("..", {this, [this] { show(kScripts); }});
-  }
-  std::error_code error;
-  std::set<fs::path> files;
-  for (auto& file : fs::directory_iterator(platform::Folders::content() / folder, error))
-    files.insert(file.path());
-  for (auto& file : files) {
-    std::string path = folder + "/" + file.filename().string();
-    if (fs::is_directory(file))
-      add(file.filename(), {this, [this, path] { show(path); }});
-    else if (file.extension() == ".txt")
-      add(file.stem(), {this, [this, path] { onClickStartDrama(path); }});
-  }
-}
-
-void UI::View::add(const std::string& name, platform::Callback<> pressed) {
-  auto button = platform::Node::copy(entry, list);
-  button->setActive(true);
-  button->find("txt")->component<platform::Text>()->setText(name);
-  button->component<platform::Button>()->onClick().add(std::move(pressed));
-}
-
-// ---------------------------------------------------------------- the scene
+using QRVFW::Common::Settings;
+using Assets = QRVFW::Ab::Manager;
+using Http = QRVFW::Http::Manager;
+using Login = QRVFW::Login::Manager;
 
 void Scene::OnStartScene() {
   if (!std::exchange(isStarted, true)) mode_.set(State::Load);
 }
 
 void Scene::Load_Init() {
-  view_ = QRVFW::uGUI::Manager::Create<UI::View>("Prefabs/Scenes/Drama/UI/DramaTest", {.group = GroupName});
-  if (!QRVFW::Ab::Manager::Initialized()) fetchCatalogue();
-  view_->onClickStartDrama = {this, [this](const std::string& file) {
-                                script_filename = file;
-                                isEffectMode = false;
-                                mode_.set(State::Drama);
-                              }};
-  view_->onClickEffectViewer = {this, [this] {
-                                  isEffectMode = true;
-                                  mode_.set(State::Drama);
-                                }};
-  view_->onClickBackScene = {this, [] { QRVFW::Scene::Manager::ChangeSceneNoReturn("Home"); }};
+  view_ = QRVFW::uGUI::Manager::Create("Prefabs/Scenes/Drama/UI/DramaTest", {.group = GroupName});
   Util::Sound::Player::BgmStop(true);
-  // The scripts speak to the player by name.
-  auto& user = Context::data().userdata().userData;
-  if (user) return;
-  user = std::make_shared<::HttpRequest::User::SvUser>();
+  isFirstScene = !Assets::Initialized();
+  if (isFirstScene)
+    logIn();
+  else
+    mode_.set(State::Select);
+}
+
+void Scene::Select_Init() {
+  view_->setActive(true);
+  if (browser_) return;
+  browser_ = view_->add<DebugAdvViewer>();
+  browser_->onClickStartDrama = {this, [this](bool isEffect) {
+                                   isEffectMode = isEffect;
+                                   mode_.set(State::Drama);
+                                 }};
+  browser_->onClickBackScene = {
+      this, [this] { QRVFW::Scene::Manager::ChangeSceneNoReturn(isFirstScene ? "Init" : "Home"); }};
+}
+
+void Scene::OnBackScene() {
+  if (browser_ && browser_->isActive()) browser_->Back();
+}
+
+// ---------------------------------------------------------------- a game that begins here
+
+// Nobody has been at the title: the stories come from the server, and speak to the player by name.
+void Scene::logIn() {
+  constexpr int kServerLanguage = 0, kAssetLanguage = 0, kPlatform = 2;
+  Http::DefaultEncryptKey = Settings::get("default_key");
+  Http::AccountEncryptKey = Settings::get("account_placeholder");
+  QRVFW::Http::Connection::EncryptPad = Settings::get("key_pad");
+  auto user = std::make_shared<::HttpRequest::User::SvUser>();
   user->last_name = "汐見";
   user->first_name = "渚";
   user->nick_name = "プロデューサー";
+  Context::data().userdata().userData = user;
+
+  platform::Callback<bool, int, const std::string&> loggedIn{
+      this, [this](bool, int code, auto& message) { code ? beginAgain(message) : fetchCatalogue(); }};
+  Login::Instance()->GetUrl(Connection::Http::Send,
+                            {this,
+                             [this, loggedIn](int code, auto& message) {
+                               if (code) return beginAgain(message);
+                               Login::Instance()->Login(loggedIn, Settings::get("digest_salt"));
+                             }},
+                            Settings::get("check_code"), kServerLanguage, kAssetLanguage, kPlatform);
 }
 
-// What stories show is loaded as in a game, but nobody has to log in for it.
 void Scene::fetchCatalogue() {
-  using Assets = QRVFW::Ab::Manager;
-  view_->node().setActive(false);
-  QRVFW::Ab::Location::Initialize(QRVFW::Http::Manager::ServerRoot("root") + "assets/",
-                                  QRVFW::Common::Settings::get("asset_version"), QRVFW::Ab::Language::ja);
   Assets::LoadInitializeData(
       true, false, {this, [this] { mode_.set(State::Select); }},
       platform::Callback<const std::string&, const QRVFW::Ab::Exception&>::always(
           [](auto& path, auto& error) { platform::Log::error(path + ": " + error.what()); }));
 }
 
+void Scene::beginAgain(const std::string& message) {
+  platform::Log::error(message);
+  QRVFW::Scene::Manager::ChangeSceneNoReturn("Init");
+}
+
+// ---------------------------------------------------------------- the story
+
+namespace {
+
+// As if a reader had been everywhere: all answers and routes can be taken.
+auto everyWay(const std::string& script) {
+  auto read = std::make_shared<::HttpRequest::Story::SvStoryMainBlockSelect>();
+  for (auto& block : Drama::ScriptParser::ParseTSV(script).sceneData)
+    for (auto& line : block)
+      for (std::size_t cell = 1; cell < line.size() && (line.is("choicetext") || line.is("switch")); ++cell)
+        if (auto id = line.integer(cell)) read->switch_list.push_back(*id), read->choice_list.push_back(*id);
+  return read;
+}
+
+}  // namespace
+
 void Scene::Drama_Init() {
-  view_->node().setActive(false);
-  // The day counts as told, so the story asks no server.
-  Training::Event::HandOver::eventEndResponse =
-      std::make_shared<::HttpRequest::Adv::ChapterEventEndResponse>();
+  view_->setActive(false);
   dramaScriptController =
       QRVFW::uGUI::Manager::Create<Drama::ScriptController>("Prefabs/Scenes/Drama/DramaScene");
   goMainScene = &dramaScriptController->node();
   goMainScene->setActive(false);
-  dramaScriptController->EnableMenuBtn(true);
   dramaScriptController->SetSceneEndCallback({this, [this] { DramaSceneEnd(); }});
   dramaScriptController->SetEventData(std::make_shared<QRVFW::HttpRequest::Vexa::CalendarEvent>());
+  // The server isn't told anything, and the menu has a way out.
+  dramaScriptController->isStoryMode = true;
+  dramaScriptController->storyBlockSelect = everyWay(browser_->script_data);
   dramaScriptController->AwakeStoryScene();
-  if (!isEffectMode) return dramaScriptController->LoadScript(script_filename);
+  if (!script_filename.empty()) return dramaScriptController->LoadScript(script_filename);
+  if (!isEffectMode) return dramaScriptController->SetLoadAsset(browser_->script_data);
   constexpr int kEmptyLines = 90;  // taps until it ends
   dramaScriptController->SetLoadAsset(std::string(kEmptyLines, '\n'));
   goMainScene->add<DebugEffectViewer>();
@@ -121,7 +136,6 @@ void Scene::DramaSceneEnd() {
 
 void Scene::OnDestroyScene() {
   if (goMainScene) goMainScene->remove();
-  Training::Event::HandOver::Clear();
   QRVFW::uGUI::Manager::ClearGroup(GroupName);
   Util::Loader::Manager::UnloadUnusedAsset(1);
 }

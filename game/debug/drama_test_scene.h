@@ -7,38 +7,21 @@
 #include "platform/core/callback.h"
 #include "platform/core/node.h"
 
+namespace Vexa {
+class DebugAdvViewer;
+}
 namespace Vexa::Scenes::Drama {
 class ScriptController;
 }
 
 namespace Vexa::Scenes::DramaTest {
 
-namespace UI {
-
-// All scripts of content/scripts: first its folders, then the files of one. Before them the ways to the
-// effect viewer and out.
-class View final : public platform::Component {
- public:
-  FIELDS(list, entry)
-  platform::Callback<const std::string&> onClickStartDrama;  // with the file's path in content
-  platform::Callback<> onClickEffectViewer, onClickBackScene;
-  void start() override { show(kScripts); }
-
- private:
-  void show(const std::string& folder);
-  void add(const std::string& name, platform::Callback<> pressed);
-  static constexpr const char* kScripts = "scripts";
-  platform::Ref<platform::Node> list, entry;
-};
-
-}  // namespace UI
-
-// For writers: plays any script at once, or tries single commands on an empty stage.
+// For writers: plays any story at once, or tries single commands on an empty stage.
 class Scene final : public QRVFW::Scene::Base {
  public:
   STATES(State, None, Load, Select, Drama)
   static constexpr const char* GroupName = "DramaTest";
-  static inline std::string script_filename;  // what to play
+  static inline std::string script_filename;  // plays this file of the content, whatever is chosen
 
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
@@ -46,20 +29,24 @@ class Scene final : public QRVFW::Scene::Base {
   void OnStopControl() override { enableBack = false; }
   void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
+  void OnBackScene() override;
 
   void Load_Init();
-  void Select_Init() { view_->node().setActive(true); }
+  void Select_Init();
   void Drama_Init();
   void DramaSceneEnd();
 
  private:
+  void logIn();
   void fetchCatalogue();
+  void beginAgain(const std::string& message);
 
   QRVFW::Common::Mode<State> mode_{*this};
-  platform::Ref<UI::View> view_;
+  platform::Ref<platform::Node> view_;
+  platform::Ref<DebugAdvViewer> browser_;
   platform::Ref<platform::Node> goMainScene;
   platform::Ref<Drama::ScriptController> dramaScriptController;
-  bool isStarted = false, isEffectMode = false;
+  bool isStarted = false, isFirstScene = false, isEffectMode = false;
 };
 
 }  // namespace Vexa::Scenes::DramaTest

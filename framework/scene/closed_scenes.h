@@ -1,0 +1,11 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace QRVFW::Scene {
+
+// Scenes that can't be opened, whoever names them, by their class. The game decides; none until then.
+inline std::function<bool(const std::string& className)> isClosed = [](auto&) { return false; };
+
+}  // namespace QRVFW::Scene

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/core/node.h"
+
+namespace Vexa {
+
+// What developers have at hand over every screen: the debug menu, and in it the ways to their scenes. The
+// product has neither.
+class DebugTools final : public platform::Component {
+ public:
+  void awake() override;
+  void update() override;
+  void destroy() override;
+
+ private:
+  void open();
+  void addScenes();
+  void toggle();
+  bool gesture_ = false;
+  std::int64_t toggled_ = -1;  // the frame
+};
+
+}  // namespace Vexa
