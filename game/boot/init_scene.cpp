@@ -16,6 +16,7 @@
 #include "game/data/ends_with_start.h"
 #include "game/data/item_data.h"
 #include "game/data/skill_data.h"
+#include "game/debug/server_select.h"
 #include "game/guide/guide_manager.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/live/live_main.h"
@@ -43,6 +44,20 @@ void Scene::OnInitScene() {
   QRVFW::Http::Verbose::Enabled = true;
   platform::TrackingService::get().start();
   Context::EnableInputEventSystem(false, kLockedFrames);
+  mode_.set(std::exchange(SelectsServer, false) ? State::SelectServer : State::Boot);
+}
+
+void Scene::SelectServer_Init() {
+  auto screen = QRVFW::uGUI::Manager::Create<DebugMenu::DebugServerSelect>("Debug/DebugServerSelect", {.group = "Init"});
+  screen->Url(Http::ServerRoot("root"));
+  screen->onClickSelectServer = {this, [this](auto& url) { connectTo(url); }};
+  screen->onClickFree = {this, [this, screen] { connectTo(screen->Url()); }};
+}
+
+// Without an address it stays the present one.
+void Scene::connectTo(const std::string& server) {
+  if (!server.empty()) Http::SetServerRoot("root", server);
+  QRVFW::uGUI::Manager::ClearGroup("Init");
   mode_.set(State::Boot);
 }
 

@@ -9,13 +9,15 @@ namespace Vexa::Scenes::Init {
 // the addresses of its pages, and goes on to the title.
 class Scene final : public QRVFW::Scene::Page {
  public:
-  STATES(State, None, Boot)
+  STATES(State, None, Boot, SelectServer)
 
   // Starts the game anew without leaving it, from anywhere: drops what is under way and all that was loaded.
   // The login, the settings and the files on the device stay.
   static void ReBoot();
   // Set before the first start, it is all that the player gets to see: why the game can't be played.
   static inline std::string Problem;
+  // The next start lets a developer choose the server first.
+  static inline bool SelectsServer = false;
   // The number of the present start. What belongs to an earlier one, and still comes, is dropped.
   static int Number() { return number_; }
 
@@ -23,8 +25,10 @@ class Scene final : public QRVFW::Scene::Page {
   void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
   void Boot_Init();
+  void SelectServer_Init();
 
  private:
+  void connectTo(const std::string& server);
   void GetUrl();
   void PreLoad();
   static void enterTitle();

@@ -1,6 +1,7 @@
 #include "game/boot/title_scene.h"
 
 #include "framework/core/settings.h"
+#include "framework/debug/screen_report.h"
 #include "framework/scene/manager.h"
 #include "framework/services/bellu_manager.h"
 #include "framework/services/fox_util.h"
@@ -200,8 +201,13 @@ void Scene::LoadUserData_Init() {
     Context::data().userdata().chapter_deck = reply.deck;
   });
   load<HttpRequest::Item::ItemListRequest>([](auto& reply) { ItemData::update(reply.item_list); });
-  load<HttpRequest::User::UserDataRequest>(
-      [](auto& reply) { Context::data().userdata().userData = reply.user_data; });
+  load<HttpRequest::User::UserDataRequest>([](auto& reply) {
+    Context::data().userdata().userData = reply.user_data;
+    if (!reply.user_data) return;
+    using Report = QRVFW::DevCap::Manager;
+    Report::userID = reply.user_data->user_id;
+    Report::userName = reply.user_data->user_name;
+  });
 }
 
 void Scene::LoadUserData_Proc() {

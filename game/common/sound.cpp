@@ -4,6 +4,7 @@
 #include "framework/sound/bgm_player.h"
 #include "framework/sound/se_player.h"
 #include "framework/sound/voice_player.h"
+#include "game/common/cue_names.h"
 #include "platform/audio/sound_category.h"
 #include "platform/core/clock.h"
 #include "platform/core/enum_names.h"
@@ -20,21 +21,10 @@ namespace {
 constexpr float kFade = 1;
 constexpr const char *kTitleMusic = "bgm_00_0001", *kHomeMusic = "bgm_03_0002";
 
-constexpr int kHighestCue = 176;
-
-template <class Cue>
-std::string_view nameOf(Cue cue) {
-  static constexpr auto names = []<std::size_t... I>(std::index_sequence<I...>) {
-    return std::array{platform::compilerName<static_cast<Cue>(I)>()...};
-  }
-  (std::make_index_sequence<kHighestCue + 1>());
-  auto index = static_cast<std::size_t>(cue);
-  return index < names.size() ? names[index] : std::string_view();
-}
-
 template <class Cue>
 int playEffect(const char* label, const std::string& sheet, Cue cue) {
-  platform::Log::info(std::string("Play SE[").append(label).append(":").append(nameOf(cue)).append("]"));
+  platform::Log::info(
+      std::string("Play SE[").append(label).append(":").append(Vexa::Sound::cueName(cue)).append("]"));
   int channel = EffectPlayer::Play(sheet, static_cast<int>(cue));
   if (auto source = EffectPlayer::GetSource(channel)) source->setVolume(1);
   return channel;

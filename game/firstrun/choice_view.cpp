@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "framework/ui/manager.h"
-#include "game/common/loader.h"
+#include "game/chara/host_idol.h"
 #include "game/common/sound.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/cards/card_image.h"
@@ -18,6 +18,8 @@ using Sound = Util::Sound::Player;
 using platform::Button;
 using platform::Ref;
 using Vexa::Sound::SE;
+
+constexpr const char* kHerself = "bg_character/mask/idol";  // in the cell of an idol
 
 void View::awake() {
   addArrow(ui_arrow_left_root, -1);
@@ -95,10 +97,8 @@ void View::addIdol(const Node& page, const ::HttpRequest::Chara::SvCharaSelect& 
   std::string name = chara ? chara->base_data->name : "";
   std::ranges::replace(name, ' ', '\n');  // her plate is higher than wide
   cell->find("name/txt_name")->component<platform::Text>()->setText(name);
-  auto portrait = cell->find("bg_character/mask/raw_character")->component<platform::RawImage>();
-  portrait->setEnabled(false);
-  if (std::string file = chara ? chara->imageL() : ""; !file.empty())
-    Util::Loader::Manager::LoadTexture(file + ".png", _ab_group, portrait);
+  if (chara && !chara->base_data->alias.empty())
+    cell->find(kHerself)->component<Common::HostIdol>()->show(chara->base_data->alias);
   cell->find("frame_cell_chara")->setActive(false);
   showOnly(cell->find("bg_character/mask/line_color"), unit);
   showOnly(cell->find("guide_color"), unit);
@@ -132,7 +132,13 @@ void View::update() {
 }
 
 void View::SetPage(int page) {
+  int pages = static_cast<int>(_page_mark.size());
   for (int i = 0; auto& mark : _page_mark) mark->find("base/select_frame")->setActive(i++ == page);
+  // Only those live who can be seen, or will be with the next swipe.
+  for (int i = 0; auto& idol : _chara_object_list) {
+    int away = std::abs(GetSelectPage(i++) - page);
+    idol->find(kHerself)->setActive(std::min(away, pages - away) <= 1);
+  }
   showOnly(unit_rails, page);
 }
 

@@ -1,6 +1,8 @@
 #include "game/firstrun/choice_windows.h"
 
+#include "framework/ui/text_hyphenation.h"
 #include "game/common/sound.h"
+#include "game/data/context.h"
 #include "game/ui/cards/card_detail.h"
 #include "game/ui/cards/card_image.h"
 
@@ -50,13 +52,20 @@ platform::Ref<CharaDialog::UI::View> CharaDialog::UI::View::Create(const CardDat
   return window;
 }
 
-platform::Ref<CardDialog::UI::View> CardDialog::UI::View::Create(const CardData::Ref& card, bool isNew,
-                                                                 const std::string& message,
-                                                                 platform::Callback<> closed) {
+platform::Ref<CardDialog::UI::View> CardDialog::UI::View::Create(
+    const CardData::Ref& card, bool isNew, const ::HttpRequest::Chara::SvCharaBase& chara,
+    platform::Callback<> closed) {
   auto window =
       CreateBase<View>("アイドル選択", "Prefabs/Scenes/Tutorial/CharaSelect/UI/ui_card_dialog", kOptions);
   View* self = window.get();
-  self->message_text->setText(message);
+  std::string line = Context::data().basedata()->GetMessage("CHOSEN_IDOL_" + std::to_string(chara.id));
+  self->message_text->component<QRVFW::uGUI::TextHyphenation>()->SetText(line);
+  self->name->setText(chara.name);
+  self->idol->show(chara.alias);
+  self->SetOpenWindowDelegate({self, [self, alias = chara.alias] {
+                                 self->idol->living()->move("nod");
+                                 self->idol->say("chosenvoice_" + alias);
+                               }});
   show(card, self->card_base)->EnableNewIcon(isNew);
   self->SetButtonDelegate(0, {self, [] { Sound::PlayOk(); }}, true);
   int id = card->base_data->id;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/chara/host_idol.h"
 #include "game/data/card_data.h"
 #include "game/menu/gallery/movie_list.h"
 #include "game/ui/parts/touch_parts.h"
@@ -26,13 +27,14 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
 
 }  // namespace CharaDialog::UI
 
-// Shows the photo that she brings along. Held, it opens its details.
+// She who was chosen says a line of her own, and brings a photo along. Held, it opens its details.
 namespace CardDialog::UI {
 
 class View final : public Common::UI::BaseWindow::ContentViewBase {
  public:
-  FIELDS_AFTER(ContentViewBase, message_text, card_base, card_button)
-  static platform::Ref<View> Create(const CardData::Ref& card, bool isNew, const std::string& message,
+  FIELDS_AFTER(ContentViewBase, message_text, card_base, card_button, idol, name)
+  static platform::Ref<View> Create(const CardData::Ref& card, bool isNew,
+                                    const ::HttpRequest::Chara::SvCharaBase& chara,
                                     platform::Callback<> closed);
   void OpenCardDetail(int card);
 
@@ -40,6 +42,8 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   platform::Ref<platform::Text> message_text;
   platform::Ref<platform::Node> card_base;
   platform::Ref<ButtonLongPress> card_button;
+  platform::Ref<Common::HostIdol> idol;
+  platform::Ref<platform::Text> name;
   platform::Ref<ContentViewBase> cardDetailView;
 };
 

@@ -121,11 +121,11 @@ void Scene::confirmChoice() {
 void Scene::RequestCharaSelect(int chara) {
   if (std::exchange(is_sending_charaselect, true)) return;
   Connection::Http::Request(CharaSelectRequest::Create(chara),
-                            {this, [this](auto& reply, int, auto&) {
+                            {this, [this, chara](auto& reply, int, auto&) {
                                if (!reply) return void(is_sending_charaselect = false);
                                Manager::UpdateFromServer(reply->tuto_up);
                                Manager::RequestTutorialClear(kStep, {});
-                               showCard(*reply);
+                               welcome(*reply, chara);
                              }});
 }
 
@@ -138,13 +138,14 @@ static void refreshDecks() {
                             }));
 }
 
-void Scene::showCard(const CharaSelectResponse& reply) {
+// She says so herself, with her photo in hand.
+void Scene::welcome(const CharaSelectResponse& reply, int chara) {
   CardData::update(reply.add_card);
   refreshDecks();
   auto card = reply.add_card.empty() ? nullptr : CardData::getByBaseId(reply.add_card[0]->base_id);
-  if (!card) return goToNextStep();
-  CardDialog::UI::View::Create(card, true, card->name_full() + "\nを獲得しました",
-                               {this, [] { goToNextStep(); }});
+  auto idol = CharaData::getByCharaId(chara);
+  if (!card || !idol) return goToNextStep();
+  CardDialog::UI::View::Create(card, true, *idol->base_data, {this, [] { goToNextStep(); }});
 }
 
 // ---------------------------------------------------------------- the movies of the units

@@ -32,7 +32,7 @@ class Scene final : public QRVFW::Scene::Page {
   void requestOffer();
   void loadLogos();
   void confirmChoice();
-  void showCard(const ::HttpRequest::Tutorial::CharaSelectResponse& reply);
+  void welcome(const ::HttpRequest::Tutorial::CharaSelectResponse& reply, int chara);
   void openMovieList();
 
   QRVFW::Common::Mode<State> mode_{*this};

@@ -1,11 +1,10 @@
 #include "game/firstrun/profile_window.h"
 
-#include "framework/sound/voice_player.h"
-#include "game/data/idol_parameters.h"
 #include "framework/text/manager.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/data/idol_parameters.h"
 #include "game/firstrun/own_frame.h"
 
 KNOWN(Vexa::Scenes::Tutorial::CharaSelect::ProfDialog::UI::View)
@@ -18,7 +17,6 @@ using Maker = QRVFW::uGUI::Manager;
 using Sound = Util::Sound::Player;
 using platform::Text;
 using Vexa::Sound::SE;
-using Voice = QRVFW::CRI::Sound::Voice::Player;
 
 namespace {
 
@@ -162,25 +160,8 @@ void View::setTabs() {
 // ---------------------------------------------------------------- her voice
 
 void View::PlayVoice(const std::string& name) {
-  endVoice();
-  _dl_voice_name = name;
-  Loader::DownloadSound(name, {this, [this, name] {
-                                 if (_dl_voice_name != name) return;
-                                 _dl_voice_name.clear();
-                                 _voice_name = name;
-                                 Voice::AddCueSheet(name);
-                                 _voice_id = Voice::Play(name, 0);
-                               }});
+  if (!voice_) voice_ = node().add<Util::Sound::VoiceLine>();
+  voice_->play(name);
 }
-
-void View::endVoice() {
-  if (!_dl_voice_name.empty())
-    for (const char* part : {".acb", ".awb"}) Loader::CancelDownload(_dl_voice_name + part);
-  _dl_voice_name.clear();
-  if (_voice_id >= 0) Voice::Stop(std::exchange(_voice_id, -1));
-  if (!_voice_name.empty()) Voice::RemoveCueSheet(std::exchange(_voice_name, {}));
-}
-
-void View::destroy() { endVoice(); }
 
 }  // namespace Vexa::Scenes::Tutorial::CharaSelect::ProfDialog::UI

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/ui/text_hyphenation.h"
+#include "game/common/voice_line.h"
 #include "game/data/card_data.h"
 #include "game/data/chara_data.h"
 #include "game/ui/window/base_window.h"
@@ -25,7 +26,6 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   void AddProfTextCell(const std::string& title, const std::string& text);
   // A few words of hers; what she was saying before ends.
   void PlayVoice(const std::string& name);
-  void destroy() override;
 
  private:
   using Node = platform::Ref<platform::Node>;
@@ -36,7 +36,6 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   void addSkill(int number, const ::HttpRequest::Card::SvCardSkillBase& skill);
   void addArrow(const Node& root, platform::Callback<> leads);
   void setTabs();
-  void endVoice();
 
   platform::Ref<platform::Text> chara_name_text, chara_name_sub_text;
   platform::Ref<QRVFW::uGUI::TextHyphenation> card_name_text;
@@ -48,9 +47,8 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   platform::Ref<platform::Image> card_icon_base, card_icon;
   Node ui_arrow_left_root, ui_arrow_right_root, prof_tab, status_tab;
   platform::Ref<platform::Toggle> toggle_btn_1, toggle_btn_2;
-  std::vector<Node> unit_colours;           // behind the title, by unit
-  std::string _dl_voice_name, _voice_name;  // on its way to the device, and loaded
-  int _voice_id = -1;
+  std::vector<Node> unit_colours;  // behind the title, by unit
+  platform::Ref<Util::Sound::VoiceLine> voice_;
 };
 
 }  // namespace Vexa::Scenes::Tutorial::CharaSelect::ProfDialog::UI

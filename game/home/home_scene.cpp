@@ -19,6 +19,7 @@
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
 #include "game/ui/window/dialog_scene.h"
+#include "platform/files/preferences.h"
 
 KNOWN(Vexa::Scenes::Home::Scene)
 
@@ -117,9 +118,9 @@ void Scene::Update() {
 
 void Scene::OnDestroyScene() {
   stopVoice();
-  const Hooks::Window windows[] = {pict_view, info_view, pict_info_view, lb_view};
-  for (auto& window : windows)
+  for (auto& window : {pict_view, info_view, pict_info_view})
     if (window) window->Dispose();
+  hooks().closeLoginBonus();
   QRVFW::uGUI::Manager::ClearGroup(GroupName);
   Footer::Dispose();
   Header::Dispose();
@@ -229,6 +230,7 @@ void Scene::askExit() {
 void Scene::startGuide() {
   using Guide = Scenes::Tutorial::GuideSystem::Manager;
   const int step = Tutorial::NowTutorialID;
+  platform::Preferences::write(kNewsWaits, 1);
   if (step == Step::STEP_HOME_1 && Guide::Create(step)) {
     auto& train = view_->btnTrainAction.btn;
     Guide::SetOnClickButton("button1", train);

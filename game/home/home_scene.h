@@ -79,6 +79,8 @@ class Scene final : public QRVFW::Scene::Base {
   static void finishTutorial();
   bool leaves() const;
   void openPopups();
+  // A preference: a new player's first free visit is still to come.
+  static constexpr const char* kNewsWaits = "HomeNewsWaits";
   void tapPicture(int num, const Closed& closed);
 
   // ---- the idol speaks, idle_talk.cpp
@@ -91,7 +93,6 @@ class Scene final : public QRVFW::Scene::Base {
   QRVFW::Common::Mode<State> mode_{*this};
   platform::Ref<View> view_;
   platform::Ref<Common::UI::WebView::View> info_view, pict_view, pict_info_view;
-  Hooks::Window lb_view;
   int start_ = 0;  // the number of the game's start
   bool isStarted = false, isFinishedRequest = false, isFinishedFade = false;
 

@@ -6,7 +6,6 @@
 #include "game/api/play/script.h"
 #include "game/api/player/home.h"
 #include "game/data/card_data.h"
-#include "game/ui/window/base_window.h"
 
 namespace Vexa::Scenes::Home {
 
@@ -14,14 +13,14 @@ namespace Vexa::Scenes::Home {
 // it.
 struct Hooks {
   using Closed = platform::Callback<>;
-  // Windows that are still open when the scene ends are disposed. A function that opens none returns none.
-  using Window = platform::Ref<Common::UI::BaseWindow::ContentViewBase>;
 
-  // ---- Common::UI::LoginBonus: Regular, Birth and Universal; in the group "HomeTop", which is cleared
+  // ---- Common::UI::LoginBonus: Regular, Birth and Universal, one at a time. The second call removes the one
+  // that still shows when the scene ends.
   enum class BonusCard { Regular, Birth, Universal };
-  std::function<Window(BonusCard, const ::HttpRequest::Home::SvLoginBonus&,
-                       const platform::Shared<::HttpRequest::Home::SvAddLoginBonus>&, Closed)>
-      openLoginBonus = [](auto, auto&, auto&, auto closed) { return closed(), Window(); };
+  std::function<void(BonusCard, const ::HttpRequest::Home::SvLoginBonus&,
+                     const platform::Shared<::HttpRequest::Home::SvAddLoginBonus>&, Closed)>
+      openLoginBonus = [](auto, auto&, auto&, auto closed) { closed(); };
+  std::function<void()> closeLoginBonus = [] {};
 
   // ---- Scenes::MiniGame::Restart
   std::function<void(platform::Callback<> resume, Closed)> openMiniGameRestart = [](auto, auto closed) {

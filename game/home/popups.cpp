@@ -42,7 +42,9 @@ void Scene::openPopups() {
   Closed story = step([this] { OpenEventStory({}); });
   Closed news = step([this, story] { OpenDailyInfoView(story, false); });
   Closed pictures = step([this, news] { OpenPictureWebViewList(news); });
-  Closed restart = step([this, pictures] { OpenMiniGameRestart(pictures); });
+  bool newsWaits = Preferences::read(kNewsWaits, 0) != 0;
+  if (newsWaits) Preferences::write(kNewsWaits, 0);
+  Closed restart = step([this, next = newsWaits ? story : pictures] { OpenMiniGameRestart(next); });
   OpenKelvoReward(restart);
 }
 
@@ -52,11 +54,9 @@ void Scene::OpenLoginBonus(int num, Closed closed) {
     return closed();
   using Card = Hooks::BonusCard;
   auto& entry = bonus->add_login_bonus[num];
+  if (!entry) return OpenLoginBonus(num + 1, closed);
   Card card = entry->view_type == 1 ? Card::Regular : entry->view_type == 2 ? Card::Birth : Card::Universal;
-  lb_view = hooks().openLoginBonus(card, *bonus, entry, {this, [=, this] {
-                                                           lb_view = {};
-                                                           OpenLoginBonus(num + 1, closed);
-                                                         }});
+  hooks().openLoginBonus(card, *bonus, entry, {this, [=, this] { OpenLoginBonus(num + 1, closed); }});
 }
 
 void Scene::OpenKelvoReward(Closed closed) {
@@ -147,7 +147,9 @@ void Scene::OpenEventStory(Closed closed) {
   if (!story) return closed();
   Connection::Http::Request(
       ::HttpRequest::Script::ScriptRequest::Create(story->id, story->block_id, story->type, story->index),
-      {this, [closed](auto& reply, int, auto&) { reply ? hooks().playStory(reply) : closed(); }});
+      {this, [closed](auto& reply, int, auto&) {
+         reply && !reply->script.empty() ? hooks().playStory(reply) : closed();
+       }});
 }
 
 }  // namespace Vexa::Scenes::Home

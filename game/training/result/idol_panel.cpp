@@ -4,7 +4,6 @@
 
 #include "framework/sound/voice_player.h"
 #include "framework/ui/manager.h"
-#include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"
@@ -34,9 +33,10 @@ constexpr const char* cueSheet = "VOICEMG_a2";
 void IdolView::SetIdol(int idol) {
   auto chara = CharaData::getByCharaId(idol);
   if (!chara || !chara->base_data) return;
-  idolRawImage->setEnabled(false);
-  Util::Loader::Manager::LoadTexture("img_chara_" + chara->base_data->alias + "_l_00_0.png", {},
-                                     idolRawImage);
+  herself->show(chara->base_data->alias);
+  auto& living = herself->living();
+  if (clearRank_ <= kFailed) living->setExpression("sadness");
+  if (clearRank_ == kBest) living->setExpression("wink"), living->move("wave");
   if (commentObj) commentObj->setActive(false);
 }
 

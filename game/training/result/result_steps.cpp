@@ -70,6 +70,7 @@ void Scene::Entry1_Init() {
   PlayClearVoice(end.mvp, hasStage ? end.clear_rank : kBest);
   view_->enableChapterFailedInfo(hasStage && chapter && chapter->tab == kStory && end.clear_rank <= kFailed &&
                                  end.max_clear_rank <= kFailed);
+  if (hasStage) view_->idolView()->SetClearRank(end.clear_rank);
   view_->idolView()->SetIdol(end.mvp);
   view_->SetMissionParamSet(end.chapter_id, end.mission_info);
 

@@ -2,7 +2,6 @@
 
 #include "game/common/loader.h"
 #include "game/common/sound.h"
-#include "game/data/context.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/head_title.h"
 #include "game/ui/screen/header.h"
@@ -60,34 +59,15 @@ void Control::OnStart() {
 }
 
 void Control::OnOverrideDestroy() {
-  logoList.clear();
   if (view_) view_->node().remove();
   QRVFW::uGUI::Manager::ClearGroup(GroupName);
   ControlBase::OnOverrideDestroy();
 }
 
-// A logo that can't be had is left out.
-void Control::Load_Init() {
-  constexpr int kUnitLogo = 10002;
-  auto master = Context::data().basedata();
-  auto& groups = IdolInfo::getGroupList();
-  logoList.assign(groups.size(), nullptr);
-  for (std::size_t unit = 0; unit < groups.size(); ++unit) {
-    auto idol = master->GetCharaBase(groups[unit].chara_id.at(0));
-    auto icon = idol ? master->GetIconBase(kUnitLogo, idol->unit_id) : nullptr;
-    if (!icon) continue;
-    ++isFinishedLoadCount;
-    auto arrived = [this, unit](const auto& picture) {
-      logoList[unit] = picture;
-      --isFinishedLoadCount;
-    };
-    Loader::LoadTexture(icon->file + ".png", GroupName, {}, {this, arrived},
-                        {this, [this] { --isFinishedLoadCount; }});
-  }
-}
+void Control::Load_Init() { logos_.load(GroupName); }
 
 void Control::Load_Proc() {
-  if (isFinishedLoadCount == 0) mode_.set(State::MemberProduce);
+  if (!logos_.isLoading()) mode_.set(State::MemberProduce);
 }
 
 void Control::MemberProduce_Init() {
@@ -96,7 +76,7 @@ void Control::MemberProduce_Init() {
     return;
   }
   view_ = View::Create();
-  view_->SetupInfo(logoList, IdolInfo::getGroupList());
+  view_->SetupInfo(logos_.list(), IdolInfo::getGroupList());
   constexpr int kHelp = 38;
   HeadTitle::Create({.title = "フォト編成",
                      .info = "アイドルのフォトを編成しよう",

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "framework/core/once.h"
+#include "game/idols/unit_logos.h"
+#include "game/idols/unit_page.h"
 #include "game/training/unit/deck_saves.h"
 #include "game/training/unit/member_produce_view.h"
-#include "game/training/unit/unit_page.h"
 
 // The scene "DeckEdit": the photo decks of all idols, outside a chapter. It leads back to the photo cards.
 namespace Vexa::Scenes::DeckEdit {
@@ -60,8 +61,7 @@ class Control final : public Training::Scene::ControlBase {
   platform::Ref<View> view_;
   Training::MemberProduce::DeckSaves saves_;
   bool isStarted = false, isSaveDeck = false;
-  int isFinishedLoadCount = 0;  // logos that are under way
-  View::Page::Logos logoList;
+  IdolInfo::UnitLogos logos_;
 };
 
 class Scene final : public Training::Scene::SceneOf<Control> {

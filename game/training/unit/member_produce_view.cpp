@@ -5,9 +5,9 @@
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
+#include "game/idols/unit_page.h"
 #include "game/training/common/free_guide.h"
 #include "game/training/unit/recommend_check_window.h"
-#include "game/training/unit/unit_page.h"
 #include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::Training::MemberProduce::View)

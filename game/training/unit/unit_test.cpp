@@ -7,7 +7,7 @@
 #include "game/training/unit/member_produce_view.h"
 #include "game/training/unit/recommend_check_window.h"
 #include "game/training/unit/testing/unit_world.h"
-#include "game/training/unit/unit_page.h"
+#include "game/idols/unit_page.h"
 #include "platform/files/testing/scratch_data.h"
 
 namespace Vexa::Scenes::Training {

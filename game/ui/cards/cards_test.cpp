@@ -25,9 +25,11 @@ class CardsTest : public QRVFW::uGUI::ScreenTest {
               {"id":7,"rarity":3,"group_id":2,"attr":[3]},
               {"id":12,"rarity":5,"group_id":2},
               {"id":20,"rarity":1,"group_id":3,"attr":[0]},
+              {"id":40,"rarity":4,"group_id":101},
               {"id":30,"rarity":3,"icon":[{"type":0,"s":"day","m":"day_m"},{"type":1,"s":"night"}]}],
       "CardLv":[{"rarity":5,"lv":40,"limitbreak":0},{"rarity":5,"lv":45,"limitbreak":1}],
-      "CharacterGroup":[{"id":1,"name":"浜名 汐音"},{"id":2,"name":"栗原 つづみ","sign":"sign"}]})");
+      "CharacterGroup":[{"id":1,"name":"浜名 汐音","list":[1]},
+                        {"id":2,"name":"栗原 つづみ","sign":"sign","list":[2]},{"id":101,"list":[1,2]}]})");
     frames(2);
   }
   ~CardsTest() override { Scenes::CardDetail::hooks() = {}; }
@@ -252,18 +254,21 @@ TEST_F(CardsTest, WindowListsCardsByRows) {
   EXPECT_FALSE(shows(window->GetCardView(4)->node(), "hearts"));
 }
 
+// A photo of two idols is there for each of them, and counts once.
 TEST_F(CardsTest, FilterShowsChosenGroups) {
   using Filter = std::map<int, bool>;
   const CardData::List photos{CardData::create(4), CardData::create(7), CardData::create(12),
-                              CardData::create(20)};
+                              CardData::create(20), CardData::create(40)};
   struct Case {
     Filter filter;
     std::vector<int> shown;
     int total;
   };
   for (auto& [filter, expected, total] :
-       {Case{{}, {4, 7, 12, 20}, -1}, Case{{{999, true}, {1, false}}, {4, 7, 12, 20}, 0},
-        Case{{{999, false}, {2, true}, {3, false}}, {7, 12}, 2}, Case{{{1, false}}, {4, 7, 12, 20}, 0}}) {
+       {Case{{}, {4, 7, 12, 20, 40}, -1}, Case{{{999, true}, {1, false}}, {4, 7, 12, 20, 40}, 0},
+        Case{{{999, false}, {2, true}, {3, false}}, {7, 12, 40}, 3},
+        Case{{{999, false}, {1, true}, {2, true}}, {4, 7, 12, 40}, 4},
+        Case{{{999, false}, {3, true}}, {20}, 1}, Case{{{1, false}}, {4, 7, 12, 20, 40}, 0}}) {
     Scenes::PhotoStrengthen::UI::sortCardList list;
     list.sortFilter = filter;
     std::vector<int> ids;

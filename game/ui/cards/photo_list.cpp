@@ -1,5 +1,7 @@
 #include "game/ui/cards/photo_list.h"
 
+#include "game/data/context.h"
+
 namespace Vexa::Scenes::PhotoStrengthen::UI {
 
 using Common::UI::CommonButton::ButtonManager;
@@ -7,6 +9,18 @@ using Common::UI::CommonButton::ButtonManager;
 bool sortCardList::isShown(const HttpRequest::Card::SvCardBase& photo) const {
   auto all = sortFilter.find(ALL);
   return all == sortFilter.end() || all->second || isChosen(photo.group_id);
+}
+
+bool sortCardList::isChosen(int photoGroup) const {
+  auto master = Context::data().basedata();
+  auto there = master->GetCharaGroupBase(photoGroup);
+  auto isThere = [&](int idol) { return std::ranges::find(there->list, idol) != there->list.end(); };
+  return std::ranges::any_of(sortFilter, [&](auto& entry) {
+    auto [group, on] = entry;
+    if (!on || group == photoGroup) return on;
+    auto chosen = master->GetCharaGroupBase(group);
+    return there && chosen && !chosen->list.empty() && std::ranges::all_of(chosen->list, isThere);
+  });
 }
 
 int SortCompare(const CardData::Ref& a, const CardData::Ref& b) {

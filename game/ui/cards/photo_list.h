@@ -9,11 +9,12 @@
 // What all lists of the player's photos share: which they show, in which order, and the buttons above them.
 namespace Vexa::Scenes::PhotoStrengthen::UI {
 
-// Which idols' photos a list shows. The filter window fills `sortFilter`; it lives as long as the screen.
+// Which idols' photos a list shows. The filter window fills `sortFilter`; it lives as long as the screen. A
+// photo of several idols is one of each of them.
 class sortCardList {
  public:
   static constexpr int ALL = 999;
-  // By the id of the photo's group; ALL shows those of every group.
+  // By the id of a group of idols, of whom most are alone in theirs; ALL shows every photo.
   std::map<int, bool> sortFilter;
 
   bool isShown(const HttpRequest::Card::SvCardBase& photo) const;
@@ -23,7 +24,7 @@ class sortCardList {
     std::erase_if(entries, [&](auto& entry) { return !isShown(*std::invoke(photoOf, entry)->base_data); });
     return entries;
   }
-  // How many photos the chosen groups have; -1 as long as nothing has been chosen.
+  // How many photos the chosen groups have, each counted once; -1 as long as nothing has been chosen.
   template <class List>
   int totalNum(const List& photos) const {
     if (sortFilter.empty()) return -1;
@@ -32,10 +33,8 @@ class sortCardList {
   }
 
  private:
-  bool isChosen(int group) const {
-    auto found = sortFilter.find(group);
-    return found != sortFilter.end() && found->second;
-  }
+  // Whether a photo with the idols of this group is one of a chosen group.
+  bool isChosen(int photoGroup) const;
 };
 
 // Below 0 when `a` stands first: rarer photos do, then those with the lower id.

@@ -67,6 +67,7 @@ void ItemInfoView::SetupPrize(const platform::Shared<::HttpRequest::Util::SvPriz
   if (data->type() == GameDef::PRIZE_TYPE_CARD) {
     auto card = data->card();
     SetCardIcon(card ? card : CardData::create(data->id()));
+    if (!card) cardIconView->disableLevel();  // nobody has it yet
   } else {
     itemIcon().SetPrize(data, true, false);
   }

@@ -15,6 +15,17 @@ class UIRectCellStretch final : public platform::Component {
   platform::Vec2 cellsize{0}, spacing{0};
 };
 
+// Beside a notch there is less room than a page is wide: then it shrinks.
+class ShrinkToFit final : public platform::Component {
+ public:
+  FIELDS(page)
+  void start() override { resized(); }
+  void resized() override;
+
+ private:
+  platform::Ref<platform::Rect> page;
+};
+
 // Takes the layer of another object.
 class SortingLayer final : public platform::Component {
  public:

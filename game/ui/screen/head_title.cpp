@@ -30,6 +30,7 @@ void View::setAction(ButtonAction& button, const Callback<>& act) {
 void View::SetData(const Content& content) {
   title_text->setText(content.title);
   info_text->setText(content.info);
+  if (auto seam = info_text->node().parent()->find("bar")) seam->setActive(!content.info.empty());
   setAction(btnActionBack, content.back);
   setAction(btnActionHelp, content.help);
   btn_back_icon->setActive(content.icon);

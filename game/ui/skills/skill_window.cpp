@@ -42,10 +42,12 @@ void View::OnSetUpSkillList(const Skills& list, const Skills& setList) {
   currentSkilIcon = Maker::Create<IdolSkillIconView::SkillIconView>(kIcon, {.root = rootCurrentSkillIcon});
   currentSkilIcon->node().setActive(false);
   addCells(list);
-  if (setList.isNull())
+  if (setList.isNull()) {
     currentSetSkillPosId = -1;
-  else
+    choose(cells_.front());  // who only looks reads about one at once
+  } else {
     markPlaces(setList);
+  }
 }
 
 void View::addCells(const Skills& list) {

@@ -92,6 +92,7 @@ TEST_F(SkillWindowTest, ASkillIsChosenForOnePlaceOfTheDeck) {
 
 TEST_F(SkillWindowTest, WithoutADeckTheSkillsAreOnlyShown) {
   window = View::Create("スキル一覧", skills({1, 2, 3, 4, 5, 6, 7}));
+  EXPECT_THAT(marks(), ElementsAre("+", "", "", "", "", "", ""));
   auto rows = window->node().find("list/view/content")->children();
   ASSERT_EQ(rows.size(), 2u);
   EXPECT_TRUE(rows[1]->find("null_00")->componentBelow<Icon>());

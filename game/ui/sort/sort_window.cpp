@@ -39,9 +39,16 @@ bool standsFor(const CardData& card, int param) {
   auto& attr = card.base_data->attr;
   return (!attr.empty() && attr[0] == param) || (attr.size() > 1 && attr[1] == param);
 }
+// A photo of several idols is one of each of them.
+bool isOfIdol(const CardData& card, int idol) {
+  auto idols = card.chara_list();
+  return std::ranges::find(idols, idol) != idols.end();
+}
 bool isOfUnit(const CardData& card, int unit) {
-  auto idol = Context::data().basedata()->GetCharaBase(card.base_data->group_id);
-  return idol && idol->unit_id == unit;
+  return std::ranges::any_of(card.chara_list(), [unit](int id) {
+    auto idol = Context::data().basedata()->GetCharaBase(id);
+    return idol && idol->unit_id == unit;
+  });
 }
 bool hasBloom(const CardData& card, int filter) { return (card.data && card.data->evo > 0) == (filter == 1); }
 
@@ -58,8 +65,7 @@ const Group kGroups[] = {
     {"パラメータ", 0, 7, standsFor, IdolParameters::name},
     {"ユニット", 7, 6, isOfUnit, unitName},
     {"開花", 13, 3, hasBloom, [](int filter) { return std::string(filter == 1 ? "開花後" : "開花前"); }},
-    {"キャラクター", 16, 19, [](const CardData& card, int idol) { return card.base_data->group_id == idol; },
-     idolName},
+    {"キャラクター", 16, 19, isOfIdol, idolName},
     {"特効", 35, 2, [](const CardData& card, int) { return card.hasEventBonus(); },
      [](int) { return std::string("特効あり"); }},
 };

@@ -26,6 +26,8 @@ class SortTest : public QRVFW::uGUI::ScreenTest {
               {"id":6,"rarity":3,"group_id":107,"attr":[5]}],
       "Character":[{"id":1,"unit_id":1,"name":"汐音"},{"id":6,"unit_id":2},{"id":13,"unit_id":3},
                    {"id":18,"unit_id":5,"name":"ぺだる"}],
+      "CharacterGroup":[{"id":1,"list":[1]},{"id":6,"list":[6]},{"id":13,"list":[13]},{"id":18,"list":[18]},
+                        {"id":107,"list":[1,13]}],
       "Unit":[{"id":1,"name":"ナミオト"},{"id":3,"name":"ハチミツ通り"},{"id":5,"name":"ウスアカリ"}],
       "EventAbility":[{"card_id":3,"start":0,"end":4102412400000},{"card_id":5,"start":0,"end":1}]})");
     for (int id = 1; id <= 6; ++id) {
@@ -66,8 +68,8 @@ TEST_F(SortTest, FiltersByWhatIsChosenInEachGroup) {
       {{"身体能力"}, {1, 2}},
       {{"アピール力"}, {1, 6}},
       {{"歌唱力", "教養"}, {3, 4, 5}},
-      {{"ナミオト"}, {1, 4}},
-      {{"ハチミツ通り", "ウスアカリ"}, {3, 5}},
+      {{"ナミオト"}, {1, 4, 6}},  // the last is a photo of two idols
+      {{"ハチミツ通り", "ウスアカリ"}, {3, 5, 6}},
       {{"汐音", "ぺだる", "開花後"}, {1, 3}},
       {{"開花前"}, {2, 4, 6}},
       {{"特効あり"}, {3}},

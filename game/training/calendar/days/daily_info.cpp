@@ -1,5 +1,6 @@
 #include "game/training/calendar/days/daily_info.h"
 
+#include "framework/http/define.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
@@ -11,6 +12,7 @@ KNOWN(Vexa::Scenes::Training::Calendar::UI::DailyInfo::View)
 namespace Vexa::Scenes::Training::Calendar::UI::DailyInfo {
 
 using Frame = Vexa::Common::UI::BaseWindow::Frame;
+using Icon = QRVFW::Server::IconDef;
 using Sound = Util::Sound::Player;
 
 platform::Ref<View> View::Create(const Block& block, platform::Callback<> closed) {
@@ -37,6 +39,8 @@ void View::Setup(const Block& block, const Reply& reply) {
   dayTxt->setText(block->text);
   scheduleItemObj->setActive(!block->icon_text.empty());
   scheduleTxt->setText(block->icon_text);
+  if (auto text = noEventRoot->component<platform::Text>(); text && block->icon >= Icon::BLOCK_MINIGAME_LIVE)
+    text->setText("レッスンの成果を見せる日です");
   setEventIcon(reply);
 
   int close = 0;

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "framework/http/define.h"
 #include "framework/ui/testing/screen_test.h"
 #include "game/data/testing/master_data.h"
 #include "game/training/calendar/days/daily_info.h"
@@ -156,8 +157,10 @@ TEST_F(DaysTest, TellsWhatCanComeOfADay) {
 
   window = make();
   block->state = kClosed;
+  block->icon = QRVFW::Server::IconDef::BLOCK_MINIGAME_LIVE;
   window->Setup(block, {});
   EXPECT_TRUE(isShown("about/effects/none"));
+  EXPECT_EQ(textAt(window->node(), "about/effects/none"), "レッスンの成果を見せる日です");
   EXPECT_EQ(textAt(window->node(), "about/conditions/txt"), "なし");
   EXPECT_EQ(window->BaseWindowView()->GetButtonNum(), 1);
 }
