@@ -73,14 +73,19 @@ class BackKeyTest : public StoryGame {
 };
 
 TEST_F(BackKeyTest, AroundHome) {
-  undoes({{"Menu1/lock"}, {"links/info/btn"}, {"ui_home_top/look"}});
+  undoes({{"links/info/btn"}, {"ui_home_top/look"}});
   visit("MainMenu");
-  undoes(
-      {{"ui_coming_soon"}, {"text:オプション"}, {"text:ヘルプ"}, {"text:サポート"}, {"text:データチェック"}});
+  undoes({{"text:オプション"}, {"text:ヘルプ"}, {"text:サポート"}, {"text:データチェック"}});
   leavesFor("Home");
   visit("Gallery");
   undoes({{"ui_cell_gallery_movie/middle", "text:再生"}});
   leavesFor("Home");
+  for (const char* goals : {"Mission", "Achievement"}) {
+    visit(goals);
+    if (Driver::tappable("text:閉じる")) pressBack();  // the guide
+    undoes({{"text:詳細"}});
+    leavesFor("Home");
+  }
 
   visit("UserProf");
   pressBack();  // the guide of the first visit
@@ -91,6 +96,9 @@ TEST_F(BackKeyTest, AroundHome) {
   ASSERT_TRUE(taps({"text:推しフォト"}));
   frames(40);
   undoes({{"text:全画面表示"}, {"photos/2"}});
+  leavesFor("Home");
+
+  visit("MiniGame.MGTest");
   leavesFor("Home");
 }
 

@@ -4,6 +4,7 @@
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
 #include "server/dice.h"
+#include "server/testing/wait.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ class ChapterResultTest : public ChapterGame {
 
   ChapterResultTest() {
     server::dice.seed(7);
+    server::waitForEvent(1);
     start();
   }
 

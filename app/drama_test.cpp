@@ -12,8 +12,6 @@
 #include "platform/render/renderer.h"
 #include "server/clock.h"
 #include "server/dice.h"
-#include "server/play/calendar.h"
-#include "server/tables.h"
 
 namespace {
 
@@ -263,12 +261,7 @@ TEST_F(Drama, GoesOnWithoutPictures) {
 // A chapter that ends with a film: its last day leads there and back into the story.
 class FilmDay : public ChapterWalk {
  protected:
-  FilmDay() {
-    for (auto& chapter : chapters()) needed_.push_back(std::exchange(level(chapter), 1));
-  }
-  ~FilmDay() override {
-    for (std::size_t i = 0; i < needed_.size(); ++i) level(chapters()[i]) = needed_[i];
-  }
+  FilmDay() { forgetLevels(); }
   void endsIn(int film, int daysBefore, std::initializer_list<int> chaptersBefore) {
     using namespace ::HttpRequest::Adv;
     constexpr int kScoreB = 3200;
@@ -285,17 +278,6 @@ class FilmDay : public ChapterWalk {
     ASSERT_TRUE(walk("the chapter's end", kSkip, [] { return scene() == "Training.ChapterResult"; }));
     EXPECT_EQ(Vexa::MGContext::data().DramaDeepResultData.photoList.size(), 5u);
   }
-
- private:
-  static const decltype(server::Calendars::list)& chapters() {
-    return server::rules<server::Calendars>().list;
-  }
-  // Which the player must have reached.
-  template <class Chapter>
-  static int& level(const Chapter& chapter) {
-    return const_cast<server::Calendars::Chapter&>(*chapter).lv;
-  }
-  std::vector<int> needed_;
 };
 TEST_F(FilmDay, EndsTheThirdChapter) { endsIn(100301, 11, {kChapter}); }
 TEST_F(FilmDay, EndsTheFourthChapter) { endsIn(100401, 11, {kChapter, 100301}); }

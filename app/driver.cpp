@@ -74,6 +74,9 @@ std::optional<platform::Vec2> Driver::tappable(const std::string& what) { return
 
 std::optional<int> Driver::step() {
   if (++frames_ == 1) firstFrame_ = secondsSinceStart();
+  if (options_.monkey)
+    if (std::string scene = currentScene(); std::exchange(scene_, scene) != scene)
+      std::fprintf(stderr, "frame %d: %s\n", frames_, scene.c_str());
   if (nextTap_ < options_.taps.size()) {
     // The frames between let the finger come up and the screen answer.
     if (pause_-- <= 0)

@@ -25,6 +25,7 @@ class Driver {
   std::size_t nextTap_ = 0;
   int frames_ = 0, quiet_ = 0, pause_ = 0;
   double firstFrame_ = 0;
+  std::string scene_;  // where taps at random have led
   struct {
     int frames = 0;
     double seconds = 0;

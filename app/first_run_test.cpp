@@ -6,6 +6,7 @@
 #include "game/data/tutorial.h"
 #include "game/firstrun/opening_movie.h"
 #include "game/home/home_scene.h"
+#include "platform/files/preferences.h"
 #include "server/clock.h"
 #include "server/dice.h"
 
@@ -97,15 +98,17 @@ class FirstRunTest : public StoryGame {
   // not only of the first tap of its kind.
   static bool leavesAll() { return std::getenv("EVERY_TAP"); }
 
- private:
   void look(const std::string& what) {
     if (!seen_.insert(scene() + what).second && !leavesAll()) return;
     frames(30);  // what came in stands still by then
     picture(what);
   }
+  std::string walk_ = "first_run";  // begins the names of its pictures
+
+ private:
   void picture(std::string name) {
     std::ranges::replace(name, '/', '_');
-    shot(platform::format("first_run_{0:000}_{1}", ++pictures_, name));
+    shot(walk_ + platform::format("_{0:000}_{1}", ++pictures_, name));
   }
   std::set<std::string> seen_;
   int pictures_ = 0;
@@ -131,6 +134,48 @@ TEST_F(FirstRunTest, LeadsFromTheTitleToHomeWhateverInterruptsIt) {
   }
   plays("its end", [] { return !Tutorial::IsTutorial() && scene() == "Home"; });
   EXPECT_EQ(Tutorial::NowTutorialID, 0);
+
+  // The last guide has told where photos are taken; the first ones cost nothing.
+  plays("the footer", [] { return Driver::tappable("bar/Menu5/button").has_value(); });
+  EXPECT_EQ(platform::Preferences::read("HomeInfoViewYear", -1), -1) << "the news waits for the second visit";
+  EXPECT_TRUE(Driver::tappable("text:第1話「太鼓のないまつり」")) << "the next story tempts";
+  ASSERT_TRUE(taps({"bar/Menu5/button"}));
+  EXPECT_TRUE(waitsFor("the first shoot", [] { return Driver::tappable("ten/btn_gacha_root").has_value(); }));
+
+  QRVFW::Scene::Manager::ChangeSceneNoReturn("Home");
+  EXPECT_TRUE(waitsFor("the news", [] { return Driver::tappable("text:閉じる").has_value(); }));
+}
+
+// What a newcomer does next: takes the first photos, and begins the first long chapter.
+TEST_F(FirstRunTest, GoesOnWithPhotosAndTheFirstDay) {
+  server::beginsWithFirstRun = false;
+  walk_ = "first_evening";
+  start();
+  frames(60);
+  if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
+  look("home");
+  ASSERT_TRUE(taps({"bar/Menu5/button", "ten/btn_gacha_root"}));
+  int shown = 0;
+  plays("the photos", [&] {  // where a tap anywhere goes on
+    constexpr int kLooked = 75;
+    if (Driver::tappable("ui_btn_skip") && ++shown % kLooked == 0) platform::InputFeed::tap({667, 375});
+    return Driver::tappable("text:後で撮り直す").has_value();
+  });
+  plays("the other shoots", [] { return Driver::tappable("one/btn_gacha_root").has_value(); });
+  look("shoots");
+  platform::InputFeed::escape(true);
+  platform::InputFeed::escape(false);
+  ASSERT_TRUE(comes("Home"));
+  for (const char* what : {"text:プロデュース", "doors/normal", "text:太鼓のないまつり", "text:次へ",
+                           "row_2/right", "text:進む", "foot/all/btn_anim_root", "text:OK"}) {
+    ASSERT_TRUE(waitsFor(what, [&] { return Driver::tappable(what).has_value(); }));
+    look(what);
+    ASSERT_TRUE(taps({what}));
+  }
+  plays("the day", [] { return scene() == "Training.Event"; });
+  plays("the next day", [] { return scene() == "Training.Calendar"; });
+  frames(90);
+  look("next day");
 }
 
 // Neither scene has anything to show by itself.

@@ -1,6 +1,9 @@
 #include "app/testing/show_player.h"
+#include "framework/debug/menu.h"
+#include "framework/debug/testing/scripted_gui.h"
 #include "framework/sound/bgm_player.h"
 #include "game/data/tutorial.h"
+#include "game/debug/minigame/debug_window.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
 #include "game/minigame/live/live_main.h"
@@ -55,6 +58,43 @@ class LiveShow : public ShowPlayer<WholeGame> {
     ASSERT_TRUE(reaches(Mode::Game));
   }
 
+  // Developers have their menu over the show, which hears nothing of what they press there.
+  static void openDebugMenu() {
+    using QRVFW::DebugMenu::Manager, QRVFW::DebugMenu::FlagType;
+    platform::InputFeed::middleButton();
+    frames(3);
+    ASSERT_TRUE(Manager::Show());
+    platform::InputFeed::tap({667, 545});  // the first panel, and in it the first again
+    frames(4);
+    platform::InputFeed::tap({667, 545});
+    frames(4);
+    shot("debug_menu_live");
+    auto& flag = Manager::Instance()->flag();
+    bool before = flag.GetFlag(FlagType::DisableLogAutoDisp);
+    platform::InputFeed::tap({667, 555});
+    frames(4);
+    EXPECT_NE(flag.GetFlag(FlagType::DisableLogAutoDisp), before);
+    flag.SetFlag(FlagType::DisableLogAutoDisp, before);
+    platform::InputFeed::middleButton();
+    frames(3);
+    EXPECT_FALSE(Manager::Show());
+  }
+
+  // They also see what the show knows about its idols, and leave that by the back key.
+  static void lookAtIdols() {
+    Vexa::Scenes::MiniGame::MGDebug::MGDebugWindow::Create();
+    ASSERT_TRUE(taps({"text:Debug"}));
+    frames(5);
+    shot("debug_window_idols");
+    ASSERT_TRUE(taps({"text:スキル"}));
+    frames(5);
+    shot("debug_window_skills");
+    for (bool down : {true, false}) platform::InputFeed::escape(down), frames(8);
+    EXPECT_TRUE(Driver::tappable("text:Debug"));
+    EXPECT_FALSE(game()->IsPause);
+    game()->DebugWindow->remove();
+  }
+
   // Through the result, if there is one, to whatever comes behind it.
   static bool leaves() {
     server::clockLead += 3 * 60'000;  // no song is that short
@@ -74,7 +114,7 @@ TEST_F(LiveShow, PlayedWellItEndsWithASpecialAppeal) {
   begin();
   for (int part = 0; part < 5; ++part) {
     ASSERT_TRUE(nextTurn());
-    if (part == 0) look("turn", {20});
+    if (part == 0) look("turn", {20}), openDebugMenu(), lookAtIdols();
     help(true);
     if (part == 1) look("given", {6, 60, 100});
   }
@@ -145,6 +185,7 @@ TEST_F(LiveShow, PlaysByItselfAndFast) {
   begin();
   game()->MenuButton->IsOn(Button::Auto, true);
   ASSERT_TRUE(nextTurn());
+  EXPECT_FALSE(game()->mMG00Action->node().find("turn/choose/word")->activeInTree()) << "nobody can tap now";
   frames(200);
   shot("live_auto");
   game()->MenuButton->IsOn(Button::Skip, true);
@@ -180,6 +221,30 @@ TEST_F(LiveShow, CanBeLeftAndGoneOnWith) {
   EXPECT_FALSE(game());
   EXPECT_FALSE(Music::Playing() && Music::GetPosition() > 5);
   EXPECT_EQ(platform::Clock::scale(), 1);
+}
+
+// In the middle of a show developers go on to any story, and back to the game.
+TEST_F(LiveShow, IsLeftByTheDebugMenu) {
+  begin();
+  ASSERT_TRUE(nextTurn());
+  QRVFW::Common::ScriptedGui gui;
+  platform::InputFeed::middleButton();
+  for (const char* text : {"シーン", "ストーリー"}) {
+    frames(3);
+    gui.pressed = text;
+  }
+  ASSERT_TRUE(comes("DramaTest"));
+  for (const char* text : {"テスト", "Play"}) {
+    ASSERT_TRUE(waitsFor(text, [&] { return gui.find(text) != nullptr; }));
+    gui.pressed = text;
+    frames(2);
+  }
+  ASSERT_TRUE(waitsFor("a story", [] { return Driver::tappable("txt_tap").has_value(); }));
+  shot("debug_menu_story");
+  platform::InputFeed::middleButton();
+  frames(3);
+  gui.pressed = "ホーム";
+  ASSERT_TRUE(comes("Home") && taps({"text:はい", "text:ライブ開始"}));  // the unit has waited
 }
 
 }  // namespace

@@ -8,10 +8,13 @@
 #include "app/new_template.h"
 #include "app/options.h"
 #include "app/pace.h"
+#include "framework/core/build_info.h"
+#include "framework/debug/tapper.h"
 #include "framework/http/manager.h"
 #include "game/boot/init_scene.h"
 #include "game/data/context.h"
 #include "game/data/hooks.h"
+#include "game/home/hooks.h"
 #include "platform/audio/output.h"
 #include "platform/core/core.h"
 #include "platform/files/folders.h"
@@ -19,7 +22,9 @@
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
 #include "platform/ui/sprite.h"
+#include "platform/values/random.h"
 #include "server/game_server.h"
+#include "server/play/scripts.h"
 
 namespace {
 
@@ -121,6 +126,9 @@ int main(int count, char** words) {
 
   // Developers want to get somewhere, players begin at the beginning.
   server::beginsWithFirstRun = options->firstRun || (!options->headless && options->scene.empty());
+  server::opensEveryStory = BundleVersion::GetBundleIdentifier() != Vexa::Context::BUNDLE_ID_JP_PRO;
+  namespace Home = Vexa::Scenes::Home;
+  if (!server::beginsWithFirstRun) Home::hooks().openLoginBonus = Home::Hooks().openLoginBonus;
   std::optional<LocalServer> localServer;
   if (!options->server.empty())
     QRVFW::Http::Manager::SetServerRoot("root", options->server);
@@ -136,6 +144,10 @@ int main(int count, char** words) {
   platform::Look::read();
   Vexa::Context::firstScene = options->scene.empty() ? "Init" : options->scene;
   if (!platform::Templates::create("Boot")) return 1;
+  if (options->monkey) {
+    platform::Random::seed(*options->monkey);
+    QRVFW::uGUI::MonkeyTest::Setup(true, 0.2f);
+  }
   int result = play(*options);
   if (!options->shot.empty() && !takeShot(options->shot)) result = 1;
   platform::Tree::quit();

@@ -1,4 +1,6 @@
 #include "app/testing/whole_game.h"
+#include "framework/sound/se_player.h"
+#include "game/debug/sound_test_scene.h"
 #include "platform/ui/text.h"
 
 namespace {
@@ -20,16 +22,32 @@ TEST_F(MenuTest, LeadsToTheHelpAndFetchesWhatIsMissing) {
   ASSERT_TRUE(taps({"text:閉じる", "SubMenu/button", "text:ヘルプ"}));
   EXPECT_TRUE(shows("■ プロデュース"));
 
-  // What leads nowhere yet says so.
-  ASSERT_TRUE(taps({"text:閉じる", "ui_coming_soon"}));
-  EXPECT_TRUE(shows("ただいま準備中です。"));
-
-  ASSERT_TRUE(taps({"text:OK", "text:データチェック", "text:開始", "text:開始"}));
+  ASSERT_TRUE(taps({"text:閉じる", "text:データチェック", "text:開始", "text:開始"}));
   ASSERT_TRUE(comes("AssetDownload"));
   ASSERT_TRUE(comes("MainMenu"));
   ASSERT_TRUE(taps({"text:データチェック", "text:開始"}));
   EXPECT_TRUE(shows("ダウンロードが必要なデータはありません。"));
   ASSERT_TRUE(taps({"text:閉じる", "bar/line/back"}));
+  ASSERT_TRUE(comes("Home"));
+
+  // The sound test lies over any screen.
+  using Sound = Vexa::Util::Sound::Player;
+  Vexa::Scenes::ChapterSelect::DebugButton::DebugButton::Create();
+  ASSERT_TRUE(taps({"text:sound test"}));
+  ASSERT_TRUE(comes("SoundTest"));
+  ASSERT_TRUE(taps({"text:ＢＧＭ", "5/play/btn_anim_root"}));
+  EXPECT_EQ(Sound::nowPlayBGM, "bgm_01_0007");
+  shot("sound_test");
+  ASSERT_TRUE(taps({"text:停止"}));
+  EXPECT_EQ(Sound::nowPlayBGM, "");
+  ASSERT_TRUE(taps({"text:miniGame", "3/play/btn_anim_root"}));
+  using Effects = QRVFW::CRI::Sound::SE::Player;
+  bool plays = false;
+  for (int i = 0; i < Effects::CHANNEL_MAX; ++i)
+    plays |= Sound::IsPlay(i) && Effects::GetSource(i)->cueSheet() == "se_minigame";
+  EXPECT_TRUE(plays);
+  platform::InputFeed::escape(true);
+  platform::InputFeed::escape(false);
   EXPECT_TRUE(comes("Home"));
 }
 

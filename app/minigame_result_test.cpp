@@ -1,3 +1,5 @@
+#include <cstring>
+
 #include "app/testing/chapter_game.h"
 #include "game/api/play/calendar.h"
 #include "game/api/play/event_end.h"
@@ -145,7 +147,10 @@ class MiniGameResult : public ChapterGame {
           continue;
         }
         at += key.size();
-        reply.replace(at, reply.find_first_of(",}", at) - at, value);
+        auto end = at;
+        for (int depth = 0; depth > 0 || !std::strchr(",}", reply[end]); ++end)
+          depth += (reply[end] == '[' || reply[end] == '{') - (reply[end] == ']' || reply[end] == '}');
+        reply.replace(at, end - at, value);
       }
       return reply;
     });
@@ -216,6 +221,7 @@ TEST_F(MiniGameResult, PaysStepByStepInFreePlay) {
     look("enter_" + std::to_string(i));
   }
   ASSERT_TRUE(goOn("score"));
+  ASSERT_TRUE(taps({"text:閉じる"}));  // her unit has risen
   ASSERT_TRUE(goOn("cards"));
   ASSERT_TRUE(taps({"text:閉じる"}));  // the first clear's
   ASSERT_TRUE(waitsFor("prizes", [] { return Driver::tappable("text:活動詳細").has_value(); }));
@@ -234,7 +240,8 @@ TEST_F(MiniGameResult, PaysStepByStepInFreePlay) {
   look("details_appeal");
   ASSERT_TRUE(taps({"text:閉じる", "text:次へ"}));
   EXPECT_TRUE(waitsFor("a way out", [] {
-    if (Driver::tappable("text:OK")) taps({"text:OK"});  // more songs
+    for (const char* window : {"text:閉じる", "text:OK"})  // the event's points, and more songs
+      if (Driver::tappable(window)) taps({window});
     return scene() != "" && scene() != "MiniGame.MGResult";
   }));
 }

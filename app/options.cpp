@@ -20,6 +20,7 @@ constexpr std::string_view kHelp = R"(Talvinn
   --sound FILE.wav     with --headless: what would have been heard
   --tap WHAT           taps an object as soon as it can be tapped: its name, the end of its path
                        (row_2/left) or the text that it shows (text:OK); may be repeated
+  --monkey SEED        taps at random, five times a second, for --frames N; the same seed makes the same taps
   --data DIR           where the device keeps its files
   --server URL         the game server to play on
   --link URL           as if the app was opened by this link; may be repeated
@@ -35,14 +36,15 @@ std::optional<Options> readOptions(int count, char** words) {
     std::function<bool(const std::string& value)> take;
   };
   auto into = [](auto& field) { return [&field](const std::string& value) { return field = value, true; }; };
+  auto readNumber = [](const std::string& value, int& number) {
+    auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number);
+    return error == std::errc() && *end == 0 && number > 0;
+  };
   const Entry entries[] = {
       {"--scene", into(options.scene)},
       {"--until", into(options.until)},
-      {"--frames",
-       [&](const std::string& value) {
-         auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), options.frames);
-         return error == std::errc() && *end == 0 && options.frames > 0;
-       }},
+      {"--frames", [&](const std::string& value) { return readNumber(value, options.frames); }},
+      {"--monkey", [&](const std::string& value) { return readNumber(value, options.monkey.emplace()); }},
       {"--shot", into(options.shot)},
       {"--sound", into(options.sound)},
       {"--tap", [&](const std::string& value) { return options.taps.push_back(value), !value.empty(); }},

@@ -13,6 +13,7 @@ struct Options {
   int frames = 3000;         // gives up after that many
   std::filesystem::path shot, sound;
   std::vector<std::string> taps;
+  std::optional<int> monkey;  // taps at random, by this seed
   std::filesystem::path data;
   std::string server;
   std::string newTemplate;

@@ -3,6 +3,7 @@
 #include "app/testing/chapter_game.h"
 #include "framework/account/login_manager.h"
 #include "game/api/player/user.h"
+#include "game/data/card_data.h"
 #include "platform/services/device.h"
 #include "platform/services/sharing.h"
 #include "platform/ui/controls/input_field.h"
@@ -125,6 +126,41 @@ TEST_F(ProfileTest, FavouritePhotosAreChosen) {
   rewrite("favourites/title", "しおみの五枚");
   EXPECT_EQ(favourites(), after);
   EXPECT_EQ(ask<::HttpRequest::User::UserProfileRequest>()->select_card_title, "しおみの五枚");
+
+  auto hold = [](const char* place) {
+    using platform::Touch;
+    auto point = Driver::tappable(place).value();
+    platform::InputFeed::touch(1, Touch::Phase::Began, point);
+    frames(40);
+    platform::InputFeed::touch(1, Touch::Phase::Ended, point);
+    frames(40);
+  };
+  // A photo that has bloomed shows either picture, if the server agrees.
+  auto card = CardData::getByBaseId(after[1]);
+  card->data->evo = 1;
+  auto detail = [] { return platform::Node::any("ui_photo_info_window"); };
+  hold("photos/2");
+  ASSERT_TRUE(detail());
+  shot("photo_detail");
+  ASSERT_TRUE(taps({"ui_photo_info_window/voice"}));
+  EXPECT_TRUE(waitsFor("voice", [&] { return detail()->find("voice/stop")->active(); }));
+  ASSERT_TRUE(taps({"ui_photo_info_window/voice"}));
+  EXPECT_TRUE(detail()->find("voice/icon")->active());
+  refuse("CardViewChange.do");
+  ASSERT_TRUE(taps({"text:開花後"}));
+  EXPECT_EQ(card->disp_type(), 1);
+  ASSERT_TRUE(taps({"text:閉じる"}));
+  frames(40);
+  EXPECT_FALSE(detail());
+  EXPECT_EQ(card->disp_type(), 0);
+  refuse("CardViewChange.do", 0);  // it agrees, whatever it knows of the photo
+  hold("photos/2");
+  ASSERT_TRUE(taps({"text:開花後"}));
+  platform::InputFeed::escape(true);
+  platform::InputFeed::escape(false);
+  frames(40);
+  EXPECT_FALSE(detail());
+  EXPECT_EQ(card->disp_type(), 1);
 
   ASSERT_TRUE(taps({"text:全画面表示"}));
   frames(60);

@@ -127,7 +127,7 @@ TEST_F(RewardsTest, TheItemBoxSortsWhatExpires) {
   ASSERT_TRUE(comes("ItemBox"));
   frames(30);
   shot("items");
-  for (const char* tab : {"text:活動", "text:開花素材", "text:そのほか"}) {
+  for (const char* tab : {"text:活動", "text:フォト", "text:そのほか"}) {
     ASSERT_TRUE(taps({tab}));
     frames(20);
     shot("items_" + std::string(tab + 5));

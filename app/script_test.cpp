@@ -1,7 +1,10 @@
 #include "app/testing/whole_game.h"
+#include "framework/debug/menu.h"
+#include "framework/debug/testing/scripted_gui.h"
 #include "framework/http/define_game.h"
 #include "framework/ui/manager.h"
 #include "game/api/play/event_end.h"
+#include "game/debug/story_browser.h"
 #include "game/story/engine/script_engine.h"
 #include "game/story/player/script_controller.h"
 #include "game/training/common/handover.h"
@@ -21,13 +24,18 @@ class ScriptTest : public WholeGame {
     platform::Folders::setData(files());
     Vexa::Context::firstScene = "DramaTest";
     platform::Templates::create("Boot");
-    waitsFor("list of scripts", [] { return Driver::tappable("text:every_command").has_value(); });
-    platform::Node::any("DramaTest")->setActive(false);  // it would cover the stage
+    waitsFor("list of stories", [] { return browser() != nullptr; });
+    browser()->node().setActive(false);  // it would cover the stage
     log_ = platform::Log::subscribe([this](auto& line) {
       if (line.kind != Kind::Info) complaints.push_back(line.message);
     });
   }
   ~ScriptTest() override { platform::Log::unsubscribe(log_); }
+
+  static platform::Ref<Vexa::DebugAdvViewer> browser() {
+    auto list = platform::Node::any("DramaTest");
+    return list ? list->component<Vexa::DebugAdvViewer>() : nullptr;
+  }
 
   // The texts that a reader gets who taps on, and takes the first answer.
   std::vector<std::string> read(const std::string& script) {
@@ -129,6 +137,52 @@ TEST_F(ScriptTest, AFaultCostsItsLineOnly) {
   auto texts = read(script);
   EXPECT_EQ(texts.size(), std::size(kFaults) + 2);
   EXPECT_EQ(texts.back(), "おわり");
+}
+
+// From the list of all stories, and with the panels in the debug menu.
+TEST_F(ScriptTest, DevelopersPlayAnyStoryAndTrySingleCommands) {
+  using QRVFW::DebugMenu::Manager;
+  browser()->node().setActive(true);
+  std::optional<QRVFW::Common::ScriptedGui> gui(std::in_place);
+  auto press = [&](const char* text) {
+    ASSERT_TRUE(waitsFor(text, [&] { return gui->find(text) != nullptr; }));
+    gui->pressed = text;
+    frames(2);
+  };
+  press("Play");  // nothing is chosen yet
+  gui.reset();
+  frames(2);
+  platform::InputFeed::tap({150, 622});  // the second type
+  frames(5);
+  shot("stories");
+  EXPECT_EQ(platform::Window::drawnSize(), platform::Vec2(800, 449));
+  gui.emplace();
+  frames(1);
+  EXPECT_TRUE(gui->find("チャプター/100100/01 灯台に着いた日")) << gui->shown;
+  press("テスト");
+  press("Play");
+  ASSERT_TRUE(taps({"btn_menu", "text:ドラマ終了", "text:はい"}));
+
+  press("EffectMode");
+  ASSERT_TRUE(waitsFor("menu", [] { return Manager::Show(); }));
+  for (const char* text : {"Effect MENU", "BG", "Set", "Back", "Chara", "C", "Back", "Effect", "Add", "Top",
+                           "Effect MENU", "テキストボックス表示"})
+    press(text);
+  gui.reset();
+  frames(2);
+  shot("effects_menu");
+  Manager::Show(false);
+  frames(60);
+  shot("effects_stage");
+  EXPECT_EQ(platform::Window::drawnSize(), platform::Vec2(1334, 750));
+  EXPECT_TRUE(platform::Node::any("eff_confetti"));
+  ASSERT_TRUE(taps({"btn_menu", "text:ドラマ終了", "text:はい"}));
+  ASSERT_TRUE(waitsFor("list", [] { return browser()->isActive(); }));
+  EXPECT_FALSE(Manager::RootPanel()->findPanel("Effect MENU"));
+  EXPECT_EQ(complaints, std::vector<std::string>());
+  platform::InputFeed::escape(true);
+  platform::InputFeed::escape(false);
+  EXPECT_TRUE(comes("Title"));  // where a game begins
 }
 
 // The first story has all that it names. STORY=100201/2 reads that one and leaves a picture of each line in

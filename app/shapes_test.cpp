@@ -33,6 +33,8 @@ struct Exception {
 };
 // Their code shows one of several, or puts each in its place.
 const Exception kTakeTurns[] = {{"ui_option_window", ""},
+                                {"ui_idol_info", ""},
+                                {"styling_ui", ""},
                                 {"ui_MGResult_info_window_act", ""},
                                 {"ui_MGResult_info_window_live", ""},
                                 {"ui_regist_twitter_window", ""},
@@ -47,12 +49,15 @@ const Exception kTakeTurns[] = {{"ui_option_window", ""},
 // A large area below others, or one that folds.
 const Exception kLieBelow[] = {{"chapter_select_ui", "/mask"},
                                {"ui_adv_main", "txt_tap"},
+                               {"idol_page", "/idol"},
                                {"", "banner/fold"},
                                {"event_banner", "fold/"},
                                {"ui_member_produce", "columns/"}};
 // They come from beyond the edge, or are as wide as the screen on purpose.
 const Exception kBeyond[] = {{"ui_chapter_schedule", "goal/fold"},
                              {"ui_member_produce", ""},
+                             {"idol_page", "/idol"},
+                             {"ui_idol_info", "idol_page/idol"},
                              {"ui_MGAct_Cut_01", "strip/"},
                              {"ui_result_goal", ""},
                              {"FrontUI/border", ""},
@@ -139,8 +144,8 @@ void check(const std::string& path, const Node& screen, const Shape& shape) {
 
 // Developers look at these.
 bool isForPlayers(const std::string& path) {
-  constexpr std::string_view kOthers[] = {"/Debug",   "/Test",         "/Sample/",  "/Figures/",   "/Film/",
-                                          "/Living/", "/Scenes/Show/", "DramaTest", "EffectViewer"};
+  constexpr std::string_view kOthers[] = {"/Debug",        "/Test",     "/Sample/", "/Film/", "MGCharaViewer",
+                                          "/Scenes/Show/", "DramaTest", "MGDebug",  "MGTest", "SoundTest"};
   return path != "Boot" &&
          std::ranges::none_of(kOthers, [&](auto other) { return path.find(other) != path.npos; });
 }

@@ -2,7 +2,10 @@
 
 #include "app/testing/whole_game.h"
 #include "framework/account/login_manager.h"
+#include "framework/debug/testing/scripted_gui.h"
+#include "framework/ui/manager.h"
 #include "game/boot/init_scene.h"
+#include "game/debug/server_select.h"
 #include "game/home/home_scene.h"
 #include "game/ui/window/text_window.h"
 #include "platform/files/files.h"
@@ -130,6 +133,29 @@ TEST_F(StartTest, ARefusedAccountCanBeLeft) {
   ASSERT_TRUE(plays("Home"));  // by "はじめから"
   EXPECT_NE(Login::Account(), refused);
   EXPECT_NE(platform::Files::read(files() / "files/preferences")->find(refused), std::string::npos);
+}
+
+// From a game that runs, by the developers' menu. A server that isn't there can be left again.
+TEST_F(StartTest, DevelopersChooseAnotherServer) {
+  using QRVFW::Http::Manager;
+  hasDownloads = true;
+  switchOn();
+  ASSERT_TRUE(plays("Home"));
+  std::string right = Manager::ServerRoot("root");
+  for (std::string url : {std::string("https://127.0.0.1:9/"), right}) {
+    QRVFW::Common::ScriptedGui gui;
+    platform::InputFeed::middleButton();
+    for (const char* text : {"ツール", "サーバーを選ぶ"}) {
+      frames(3);
+      gui.pressed = text;
+    }
+    ASSERT_TRUE(waitsFor("a choice", [] { return Driver::tappable("text:接続する"); }));
+    shot("server_select");
+    QRVFW::uGUI::Manager::Root()->componentBelow<Vexa::DebugMenu::DebugServerSelect>()->Url(url);
+    ASSERT_TRUE(taps({"text:接続する"}));
+    if (url != right) ASSERT_TRUE(waitsFor("a refusal", [] { return Driver::tappable("text:リトライ"); }));
+  }
+  EXPECT_TRUE(plays("Home"));
 }
 
 // Something was paid for, and the server can't credit it now.

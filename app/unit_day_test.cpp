@@ -156,9 +156,12 @@ TEST_F(UnitDayTest, WhatHasChangedIsSavedOrTakenBack) {
   EXPECT_FALSE(isUnitDayOver());
 
   // Back from the costumes the screen shows the unit that was saved, and nothing is left to ask about.
-  Vexa::Scenes::Training::MemberProduce::Control::SetFromAvatarScene(true);
+  enterUnitDay();
+  ASSERT_TRUE(taps({"columns/2", "null_03_ui_btn_m_white/btn_anim_root"}));
+  ASSERT_TRUE(comes("StylingAvatar"));
   Context::data().userdata().chapter_idol_column.clear();
-  open("Training.MemberProduce");
+  ASSERT_TRUE(taps({"line/back"}));
+  ASSERT_TRUE(comes("Training.MemberProduce"));
   ASSERT_TRUE(waitsFor("columns", [] { return Driver::tappable("columns/5").has_value(); }));
   EXPECT_EQ(Unit::instance->GetCharaList(), unit);
   ASSERT_TRUE(taps({"line/back"}));
@@ -184,7 +187,7 @@ TEST_F(UnitDayTest, DecksAreEditedOutsideAChapter) {
   ASSERT_TRUE(waitsFor("photos", [&] { return decks->changes().size() == 1; }));
   EXPECT_EQ(decks->changes()[0].charaId, 6);
   ASSERT_TRUE(taps({"line/back", "text:保存する", "text:OK"}));
-  comes("Home");
+  comes("CardMenu");
 }
 
 }  // namespace

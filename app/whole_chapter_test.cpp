@@ -20,11 +20,11 @@ class WholeChapterTest : public ChapterWalk {
       for (auto& [type, param] : idol->param) sum += param->lv * 1000 + param->exp;
     return sum;
   }
-  static std::shared_ptr<SvAdvChapterSelement> ticket() {
+  static std::shared_ptr<SvAdvChapterSelement> ticket(int chapter) {
     auto list = ask<ChapterListRequest>();
     for (auto& group : list->group_list)
       for (auto& ticket : group->chapter_list)
-        if (ticket->chapter_id == kChapter) return ticket;
+        if (ticket->chapter_id == chapter) return ticket;
     return nullptr;
   }
   static int passedDays() {
@@ -34,10 +34,34 @@ class WholeChapterTest : public ChapterWalk {
     return count;
   }
 
-  static void clearBefore() {
-    ask<ChapterStartRequest>(kChapter);
-    liveDays(40, kScoreB);
+  static void clear(int chapter, int score = kScoreB) {
+    ask<ChapterStartRequest>(chapter);
+    liveDays(40, score);
     ask<ChapterEndRequest>();
+  }
+  // Again until it is passed.
+  static void pass(int chapter) {
+    constexpr int kPlayedWell = 10'000, kDay = 24 * 3600'000, kMost = 9;
+    for (int i = 0; i < kMost && ticket(chapter)->max_clear_rank < kRankB; ++i) {
+      clear(chapter, kPlayedWell);
+      server::clockLead += kDay;  // AP come back
+    }
+  }
+  // What the story tells before another chapter, and as much training as its players have had.
+  void reachChapter() {
+    if (!other_) return;
+    forgetLevels();
+    constexpr int kTraining = 300101;
+    for (int before : {100201, 100301, 100401, 100501}) {
+      if (before >= chapter_) break;
+      pass(before);
+      for (int i = 0; i < 3; ++i) clear(kTraining);
+    }
+    goHome();
+  }
+  void clearBefore() {
+    reachChapter();
+    pass(chapter_);
     platform::Preferences::write("MGSkipFlg", 1);  // the player likes short shows
   }
   // From home, with all its switches on but this one.
@@ -53,13 +77,19 @@ class WholeChapterTest : public ChapterWalk {
 
 // What it pays shows on the screens that come after it.
 TEST_F(WholeChapterTest, IsPlayedFromHomeAndBack) {
+  reachChapter();
   int before = experience();
   ASSERT_TRUE(walk("the first lesson", kTaps, [] { return today() > 3; }));
-  ASSERT_TRUE(walk("its result", kSkip, [] { return scene() == "Training.ChapterResult"; }));
+  if (other_) {
+    ASSERT_TRUE(walk("the show", kTaps, [] { return scene() == "MiniGame.MG00"; }));
+    frames(300);
+    shot("chapter_show");
+  }
+  ASSERT_TRUE(walk("its result", other_ ? kTaps : kSkip, [] { return scene() == "Training.ChapterResult"; }));
   ASSERT_TRUE(walk("the chapters", kSkip, [] { return scene() == "Training.ChapterSelect"; }));
   frames(90);
   shot("chapter_over_list");
-  EXPECT_GE(ticket()->max_clear_rank, kRankB);
+  EXPECT_GE(ticket(chapter_)->max_clear_rank, kRankB);
   EXPECT_GT(experience(), before);
   ASSERT_TRUE(taps({"text:ホーム"}) && comes("Home"));
   frames(60);
@@ -71,7 +101,7 @@ TEST_F(WholeChapterTest, IsPlayedFromHomeAndBack) {
 
 TEST_F(WholeChapterTest, AutoPlaysItAfterOneTap) {
   clearBefore();
-  ask<ChapterStartRequest>(kChapter);
+  ask<ChapterStartRequest>(chapter_);
   startAuto();
   ASSERT_TRUE(waitsFor("its result", [] {
     frames(5);
@@ -184,7 +214,7 @@ TEST_F(WholeChapterTest, GoesOnWhereverItWasBrokenOff) {
     if (moment.lost == kShowEnd) refuse("MinigameStart.do");  // it isn't played again
   }
   EXPECT_FALSE(ask<ChapterListRequest>()->restart);
-  EXPECT_GE(ticket()->max_clear_rank, kRankB);
+  EXPECT_GE(ticket(chapter_)->max_clear_rank, kRankB);
 }
 
 }  // namespace

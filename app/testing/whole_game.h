@@ -11,6 +11,7 @@
 #include "framework/http/manager.h"
 #include "framework/scene/manager.h"
 #include "game/data/context.h"
+#include "game/home/hooks.h"
 #include "platform/core/core.h"
 #include "platform/files/files.h"
 #include "platform/files/folders.h"
@@ -22,6 +23,7 @@
 #include "platform/ui/look.h"
 #include "platform/values/format.h"
 #include "server/game_server.h"
+#include "server/testing/date.h"
 
 // The whole game for one test, with a server of its own and a finger that taps what can be seen.
 class WholeGame : public testing::Test {
@@ -32,6 +34,7 @@ class WholeGame : public testing::Test {
     offer(true);
     platform::Loop::reset();
     platform::Clock::stepReal(true);
+    server::beginOnTestDay();
     EXPECT_TRUE(platform::Window::openHeadless());
     platform::Window::setDrawing(false);
     platform::Look::read();
@@ -63,7 +66,12 @@ class WholeGame : public testing::Test {
   // A new device has downloaded everything but one small file: it asks as any other does, and nobody waits
   // for the rest. Tests of the downloads themselves set this to false.
   bool hasDownloads = true;
+  // Most tests begin on the home screen, not with the cards of the day.
+  bool hasLoginBonus = false;
   void switchOn(const std::string& device = "device") {
+    namespace Home = Vexa::Scenes::Home;
+    static const auto cards = Home::hooks().openLoginBonus;
+    Home::hooks().openLoginBonus = hasLoginBonus ? cards : Home::Hooks().openLoginBonus;
     platform::Folders::setData(files(device));
     if (hasDownloads && !std::filesystem::exists(files(device))) download();
     Vexa::Context::firstScene = "Init";

@@ -1,0 +1,291 @@
+#include <gmock/gmock.h>
+
+#include "app/testing/chapter_game.h"
+#include "framework/http/define.h"
+#include "framework/purchase/endpoints.h"
+#include "game/api/player/gacha.h"
+#include "platform/ui/text.h"
+#include "server/dice.h"
+#include "server/home/player.h"
+#include "server/testing/wait.h"
+
+namespace {
+
+using namespace HttpRequest::Gacha;
+using QRVFW::Server::ItemDef;
+
+// Photo shoots, from the way in to the photos in the album.
+class ShootsTest : public ChapterGame {
+ protected:
+  static constexpr const char* kScene = "Gacha.GachaTop";
+
+  static bool isOpen(const char* panel) {
+    auto node = platform::Node::any("ui_gacha_new");
+    return node && node->find(panel)->active();
+  }
+  static bool shows(const std::string& part) {
+    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
+    return std::ranges::any_of(texts, [&](auto& text) {
+      return text->node().activeInTree() && text->text().find(part) != text->text().npos;
+    });
+  }
+  static void backKey() {
+    frames(30);
+    platform::InputFeed::escape(true);
+    platform::InputFeed::escape(false);
+    frames(30);
+  }
+  // The player as the server knows them.
+  static void change(const std::function<void(server::Player&)>& how) {
+    auto& answer = server::routes()["GachaHistory.do"].answer;
+    auto own = answer;
+    answer = [&](auto& fields, auto& caller) {
+      auto player = server::Player::load(caller);
+      how(player);
+      player.save(caller);
+      return own(fields, caller);
+    };
+    ask<GachaHistoryRequest>(1);
+    answer = own;
+  }
+  static int photos() {
+    int count = 0;
+    change([&](server::Player& player) { count = static_cast<int>(player.draws.size()); });
+    return count;
+  }
+
+  void enter(bool hasFirst) {
+    server::dice.seed(11);
+    start();
+    frames(60);
+    taps({"text:閉じる"});
+    if (!hasFirst) change([](server::Player& player) { player.note("gacha", 1, 1); });
+    ASSERT_TRUE(taps({"bar/Menu5/button"}));
+    ASSERT_TRUE(comes(kScene));
+    frames(40);
+  }
+  // Past all that is staged.
+  static bool passes(const char* panel) {
+    return waitsFor(panel, [&] {
+      if (Driver::tappable("ui_btn_skip")) taps({"ui_btn_skip"});
+      return isOpen(panel);
+    });
+  }
+  // By way of the bonus for photos that were there already.
+  static bool returns() {
+    return waitsFor("the shoots", [] {
+      if (!isOpen("panel_top") && Driver::tappable("text:OK")) taps({"text:OK"});
+      return isOpen("panel_top");
+    });
+  }
+};
+
+TEST_F(ShootsTest, TheFirstOneIsTakenAgainUntilItIsKept) {
+  enter(true);
+  shot("shoots_first");
+  EXPECT_TRUE(shows("無期限"));
+  EXPECT_FALSE(Driver::tappable("one/btn_gacha_root"));
+  ASSERT_TRUE(taps({"ten/btn_gacha_root", "text:キャンセル"}));
+  frames(20);
+  ASSERT_TRUE(taps({"ten/btn_gacha_root", "text:OK"}));
+  ASSERT_TRUE(passes("panel_ten"));
+  frames(40);
+  shot("shoots_first_photos");
+  EXPECT_EQ(photos(), 0);
+
+  // Later: they are still there.
+  ASSERT_TRUE(taps({"text:後で撮り直す"}));
+  ASSERT_TRUE(comes("Home"));
+  ASSERT_TRUE(taps({"bar/Menu5/button"}));
+  ASSERT_TRUE(comes(kScene));
+  ASSERT_TRUE(passes("panel_ten"));
+  ASSERT_TRUE(taps({"text:今すぐ撮り直す"}));
+  ASSERT_TRUE(waitsFor("the staging", [] { return !isOpen("panel_ten"); }));
+  ASSERT_TRUE(passes("panel_ten"));
+
+  // The server can't keep them now.
+  refuse("GachaRedraw.do");
+  ASSERT_TRUE(taps({"text:OK"}));
+  frames(30);
+  EXPECT_TRUE(shows("この撮影結果で確定します。"));
+  ASSERT_TRUE(taps({"text:キャンセル", "text:OK"}));
+  frames(30);
+  ASSERT_TRUE(taps({"text:OK"}));
+  frames(40);
+  allow("GachaRedraw.do");
+  ASSERT_TRUE(taps({"text:OK"}));
+  ASSERT_TRUE(passes("panel_ten"));
+  ASSERT_TRUE(taps({"text:OK"}));
+  frames(30);
+  ASSERT_TRUE(taps({"text:OK"}));
+  ASSERT_TRUE(waitsFor("the other shoots", [] { return isOpen("panel_top") && shows("波止場の撮影会"); }));
+  EXPECT_EQ(photos(), 10);
+  frames(40);
+  shot("shoots");
+  backKey();
+  EXPECT_TRUE(comes("Home"));
+}
+
+TEST_F(ShootsTest, EachIsPaidAsItSays) {
+  enter(false);
+  auto top = ask<GachaRequest>();
+  ASSERT_EQ(top->header->user->cp->free, 500);
+  ask<QRVFW::HttpRequest::InAppPurchase::UserAgeChangeExecRequest>(1990, 1, 1);
+
+  // One photo, then too few diamonds for ten.
+  ASSERT_TRUE(taps({"one/btn_gacha_root"}));
+  frames(20);
+  EXPECT_TRUE(shows("[無償500個→450個]"));
+  shot("shoots_confirm");
+  ASSERT_TRUE(taps({"text:OK"}));
+  ASSERT_TRUE(passes("panel_one"));
+  frames(40);
+  shot("shoots_one_photo");
+  ASSERT_TRUE(returns());
+  frames(30);
+  ASSERT_TRUE(taps({"ten/btn_gacha_root"}));
+  frames(20);
+  EXPECT_TRUE(shows("ダイヤが 50個不足しています。"));
+  ASSERT_TRUE(taps({"text:キャンセル"}));
+  frames(20);
+  ASSERT_TRUE(taps({"special/btn_gacha_root"}));
+  frames(20);
+  EXPECT_TRUE(shows("有償ダイヤが 20個不足しています。"));
+  ASSERT_TRUE(taps({"text:OK"}));
+  frames(60);
+  shot("shoots_buy");
+  ASSERT_TRUE(taps({"text:購入する"}));
+  ASSERT_TRUE(waitsFor("the purchase", [] { return shows("ダイヤ[有償"); }));
+  for (int window = 0; window < 2; ++window) backKey();
+  ASSERT_TRUE(taps({"special/btn_gacha_root"}));
+  frames(20);
+  EXPECT_TRUE(shows("[有償60個→40個]"));
+  ASSERT_TRUE(taps({"text:OK"}));
+  ASSERT_TRUE(passes("panel_one"));
+  ASSERT_TRUE(returns());
+  frames(30);
+  EXPECT_FALSE(Driver::tappable("special/btn_gacha_root"));  // tomorrow again
+
+  // Tickets.
+  ASSERT_TRUE(taps({"text:チケット"}));
+  frames(20);
+  shot("shoots_tickets");
+  ASSERT_TRUE(taps({"special/btn_gacha_root"}));
+  frames(20);
+  EXPECT_TRUE(shows("[フォトチケット(★4以上確定)1枚→0枚]"));
+  ASSERT_TRUE(taps({"text:OK"}));
+  ASSERT_TRUE(passes("panel_one"));
+  ASSERT_TRUE(returns());
+  frames(30);
+  ASSERT_TRUE(taps({"ten/btn_gacha_root", "text:OK"}));
+  ASSERT_TRUE(passes("panel_ten"));
+  ASSERT_TRUE(returns());
+  frames(30);
+  ASSERT_TRUE(taps({"one/btn_gacha_root"}));
+  frames(20);
+  EXPECT_TRUE(shows("フォトチケットが 1枚、不足しています。"));
+  ASSERT_TRUE(taps({"text:閉じる"}));
+  EXPECT_EQ(photos(), 13);
+}
+
+TEST_F(ShootsTest, BannersAndTabsMoveTogetherAndRefusalsLeadBack) {
+  server::waitForEvent(1);
+  enter(false);
+  std::string group = "text:灯台まつり撮影会";
+  ASSERT_TRUE(taps({group.c_str()}));
+  frames(60);
+  shot("shoots_event");
+  EXPECT_TRUE(Driver::tappable("arrow_l/ui_btn_arrow_01"));
+  EXPECT_FALSE(Driver::tappable("text:チケット"));  // no tickets here
+  ASSERT_TRUE(taps({"arrow_r/ui_btn_arrow_01"}));
+  frames(60);
+  shot("shoots_week");
+  EXPECT_FALSE(Driver::tappable("arrow_r/ui_btn_arrow_01"));
+  for (const char* page : {"text:提供割合", "text:詳細"}) {
+    ASSERT_TRUE(taps({page}));
+    frames(40);
+    EXPECT_TRUE(shows("■ "));
+    shot("shoots_page_" + std::string(page + 5));
+    backKey();
+  }
+
+  // Between the player's word and the first picture nothing else can begin.
+  ASSERT_TRUE(taps({"one/btn_gacha_root"}));
+  frames(20);
+  ASSERT_TRUE(taps({"text:OK"}));
+  ASSERT_TRUE(waitsFor("the staging", [] {
+    EXPECT_FALSE(Driver::tappable("text:波止場の撮影会") || Driver::tappable("text:詳細"));
+    return !isOpen("panel_top");
+  }));
+  ASSERT_TRUE(passes("panel_one"));
+  ASSERT_TRUE(returns());
+  frames(30);
+
+  // What the server refuses is told, and the shoots come back; a second tap meets nothing.
+  using Code = QRVFW::Server::ResCode;
+  for (int code : {Code::GACHA_FINISH, Code::ERR_LESS_ITEM_COUNT}) {
+    refuse("GachaExec.do", code);
+    ASSERT_TRUE(taps({"one/btn_gacha_root", "text:OK"}));
+    EXPECT_FALSE(Driver::tappable("one/btn_gacha_root"));
+    frames(40);
+    ASSERT_TRUE(taps({"text:OK"}));
+    frames(40);
+    EXPECT_TRUE(Driver::tappable("one/btn_gacha_root"));
+  }
+  allow("GachaExec.do");
+  EXPECT_EQ(photos(), 1);
+
+  // A banner at Home names the group to begin with.
+  backKey();
+  ASSERT_TRUE(comes("Home"));
+  QRVFW::Scene::Manager::ChangeScene(kScene, platform::Array<int>{20, 0, 0, 0});
+  ASSERT_TRUE(comes(kScene));
+  frames(40);
+  EXPECT_TRUE(shows("ヒバナのフォトだけ！"));
+
+  // Without any lineup there is only Home.
+  backKey();
+  ASSERT_TRUE(comes("Home"));
+  refuse("Gacha.do");
+  ASSERT_TRUE(taps({"bar/Menu5/button"}));
+  ASSERT_TRUE(comes(kScene));
+  frames(30);
+  ASSERT_TRUE(taps({"text:OK"}));
+  EXPECT_TRUE(comes("Home"));
+}
+
+// Taps lead through the staging, however many there are; none of them presses what comes next.
+TEST_F(ShootsTest, AHundredTapsShowAllPhotosAndPressNothing) {
+  enter(false);
+  change([](server::Player& player) { player.charge_point = 95; });
+  ASSERT_TRUE(taps({"ten/btn_gacha_root", "text:OK"}));
+  // Where OK will be, and the header's button for diamonds.
+  constexpr platform::Vec2 kOk(1200, 60), kDiamonds(1206, 703);
+  ASSERT_TRUE(waitsFor("photos", [&] {
+    platform::InputFeed::tap(kOk);
+    frames(2);
+    return isOpen("panel_ten");
+  }));
+  for (int i = 0; i < 5; ++i)
+    for (auto& place : {kOk, kDiamonds}) platform::InputFeed::tap(place), frames(2);
+  frames(40);
+  EXPECT_TRUE(isOpen("panel_ten"));
+  EXPECT_TRUE(Driver::tappable("text:OK"));
+  shot("shoots_charge");
+  backKey();
+  EXPECT_TRUE(returns());
+
+  // It ends a staging as well, also one that had to wait for its photos.
+  ASSERT_TRUE(taps({"text:チケット"}));
+  frames(20);
+  offer(false);
+  ASSERT_TRUE(taps({"one/btn_gacha_root", "text:OK"}));
+  ASSERT_TRUE(waitsFor("an error", [] { return Driver::tappable("text:リトライ").has_value(); }));
+  offer(true);
+  ASSERT_TRUE(taps({"text:リトライ"}));
+  ASSERT_TRUE(waitsFor("the stage", [] { return Driver::tappable("ui_btn_skip").has_value(); }));
+  backKey();
+  EXPECT_TRUE(isOpen("panel_one"));
+}
+
+}  // namespace
