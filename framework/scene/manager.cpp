@@ -13,7 +13,16 @@ std::string sceneNameSpace_;
 
 [[maybe_unused]] const bool kReset = (platform::Loop::atReset([] { sceneNameSpace_.clear(); }), true);
 
+std::string classOf(const std::string& id) {
+  return sceneNameSpace_.empty() ? id : sceneNameSpace_ + "." + id + ".Scene";
+}
+const platform::ClassInfo* findScene(const std::string& className) {
+  return isClosed(className) ? nullptr : platform::findClass(className);
+}
+
 }  // namespace
+
+bool canOpen(const std::string& id) { return findScene(classOf(id)); }
 
 Manager::Manager() : stage_(std::make_unique<Stage>()) {}
 Manager::~Manager() = default;
@@ -66,11 +75,8 @@ void Manager::update() {
 
 // None, with a log line, when there is no such scene.
 SceneIDRef Manager::CreateSceneID(const SceneName& scene) {
-  std::string className = scene.type_               ? platform::className(*scene.type_)
-                          : sceneNameSpace_.empty() ? scene.id_
-                                                    : sceneNameSpace_ + "." + scene.id_ + ".Scene";
-  const platform::ClassInfo* type = isClosed(className) ? nullptr : platform::findClass(className);
-  if (type) return std::make_shared<SceneID>(scene.id_, type);
+  std::string className = scene.type_ ? platform::className(*scene.type_) : classOf(scene.id_);
+  if (auto* type = findScene(className)) return std::make_shared<SceneID>(scene.id_, type);
   platform::Log::error("unknown scene " + className);
   return {};
 }

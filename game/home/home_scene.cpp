@@ -14,7 +14,6 @@
 #include "game/guide/guide_manager.h"
 #include "game/ui/cards/card_view.h"
 #include "game/ui/loading/full_screen.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
@@ -199,7 +198,6 @@ void Scene::train() {
 }
 
 void Scene::openPresents() {
-  if (!hooks().openPresents) return Common::UI::ComingSoon::Tell();
   hooks().openPresents({this, [this](bool received) {
                           if (!received) return;
                           requestHome([this](bool replied) {

@@ -83,10 +83,6 @@ TEST_F(HomeTest, ShowsWhatTheServerReplies) {
   body->present = link({.num_badge = 0});
   view->SetButtonStatus(body);
   view->btnPresentAction.btn->click();
-  EXPECT_EQ(opened, 0);  // there is no screen for it yet
-  hooks().openPresents = [](auto) {};
-  view->SetButtonStatus(body);
-  view->btnPresentAction.btn->click();
   EXPECT_EQ(opened, 1);
   EXPECT_FALSE(find("links/present/lock")->active());
 

@@ -1,5 +1,6 @@
 #include "game/home/home_view.h"
 
+#include "framework/scene/closed_scenes.h"
 #include "game/common/event_receiver.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
@@ -7,7 +8,6 @@
 #include "game/data/chara_data.h"
 #include "game/home/home_scene.h"
 #include "game/ui/buttons/button_view.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/window/text_window.h"
 
 KNOWN(Vexa::Scenes::Home::View)
@@ -15,7 +15,6 @@ KNOWN(Vexa::Scenes::Home::View)
 namespace Vexa::Scenes::Home {
 
 using Common::Animation::EventReceiver;
-namespace ComingSoon = Common::UI::ComingSoon;
 using Loader = Util::Loader::Manager;
 using Sound = Util::Sound::Player;
 using platform::Button;
@@ -99,25 +98,24 @@ void View::SetButtonStatus(const std::shared_ptr<Body>& body) {
              AdvTextUtil::ReplaceLineBreak(train->campaign_txt));
     SetIconBadge(btn_train_mark_base, train->is_badge, train->num_badge);
   }
-  setLink(body->news, true, btnInfoAction.btn, infoState);
-  setLink(body->present, static_cast<bool>(hooks().openPresents), btnPresentAction.btn, presentState);
-  setLink(body->mission, ComingSoon::IsThere("Mission"), btnMissionAction.btn, missionState);
+  setLink(body->news, btnInfoAction.btn, infoState);
+  setLink(body->present, btnPresentAction.btn, presentState);
+  setLink(body->mission, btnMissionAction.btn, missionState);
 }
 
-void View::setLink(const Link& link, bool isThere, const ButtonRef& button, const LinkState& state) {
+void View::setLink(const Link& link, const ButtonRef& button, const LinkState& state) {
   if (!link) return;
-  bool isLocked = link->is_lock || !isThere;
-  button->setInteractable(!isLocked);
-  state.lock->node().setActive(isLocked);
+  button->setInteractable(!link->is_lock);
+  state.lock->node().setActive(link->is_lock);
   state.lock->onClick().clear();
   state.lock->onClick().add(
       {this, [text = link->lock_txt] {
-         if (text.empty()) return ComingSoon::Tell();
+         if (text.empty()) return;
          auto window = Common::UI::TextWindow::View::Create("開放条件", text);
          window->SetButtonDelegate(0, {window.get(), [] { Sound::PlayCancel(); }}, true);
        }});
-  SetIconBadge(state.mark, isThere && link->is_badge, isThere ? link->num_badge : 0);
-  SetIconNew(state.isNew, isThere && link->is_new);
+  SetIconBadge(state.mark, link->is_badge, link->num_badge);
+  SetIconNew(state.isNew, link->is_new);
 }
 
 void View::SetIconBadge(const NodeRef& holder, bool update, int count) {
@@ -152,11 +150,11 @@ void View::showPicture(const NodeRef& holder, const Banner& banner) {
                          }});
 }
 
-// A banner that leads to a screen which the game doesn't have yet would only make it look closed.
+// One that leads to an unknown screen would do nothing when it is tapped.
 bool View::isOffered(const Banner& banner) {
   if (!banner || !Scene::BannerVisibleCheck(banner->act)) return false;
   std::string scene = Scene::TargetScene(banner->act);
-  return scene.empty() || ComingSoon::IsThere(scene);
+  return scene.empty() || QRVFW::Scene::canOpen(scene);
 }
 
 void View::setBanner(const NodeRef& holder, const Banner& banner) {

@@ -65,7 +65,7 @@ class View final : public platform::Component {
     ButtonRef lock;
     NodeRef mark, isNew;
   };
-  void setLink(const Link& link, bool isThere, const ButtonRef& button, const LinkState& state);
+  void setLink(const Link& link, const ButtonRef& button, const LinkState& state);
   static bool isOffered(const Banner& banner);
   static void setBanner(const NodeRef& holder, const Banner& banner);
   static void showPicture(const NodeRef& holder, const Banner& banner);

@@ -26,8 +26,8 @@ struct Hooks {
   std::function<void(platform::Callback<> resume, Closed)> openMiniGameRestart = [](auto, auto closed) {
     closed();
   };
-  // ---- Scenes::PresentBox; tells whether something was received. Until it is set, its button is closed.
-  std::function<void(platform::Callback<bool> closed)> openPresents;
+  // ---- Scenes::PresentBox; tells whether something was received.
+  std::function<void(platform::Callback<bool> closed)> openPresents = [](auto closed) { closed(false); };
 
   // ---- the story that begins by itself, "DramaLoading"
   std::function<void(const std::shared_ptr<::HttpRequest::Script::ScriptResponse>&)> playStory = [](auto&) {};

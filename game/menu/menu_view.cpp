@@ -8,7 +8,6 @@
 #include "game/menu/data_check.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/options/support_menu.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/window/web_view.h"
 #include "platform/services/device.h"
 
@@ -96,8 +95,6 @@ void View::CreateBtn(const Entry& entry, const NodeRef& place) {
   button->SetIcon(entry.text, platform::Sprite::exists(icon) ? platform::Sprite::get(icon) : nullptr);
   button->SetBadgeCount(entry.is_badge, entry.num_badge, entry.is_new);
   button->SetLock(entry.is_lock);
-  bool isScene = entry.act && (entry.act->type < kPage || entry.act->type > kLocal);
-  if (isScene && !Common::UI::ComingSoon::Check(button->button(), entry.act->target)) button->ClearBadge();
 }
 
 }  // namespace Vexa::Scenes::MainMenu::UI

@@ -6,7 +6,6 @@
 #include "game/firstrun/name_rules.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/cards/card_image.h"
-#include "game/ui/screen/coming_soon.h"
 
 KNOWN(Vexa::Scenes::UserProf::View)
 
@@ -62,14 +61,10 @@ void View::createButtons() {
                        bool twoLines = false) {
     auto button = ButtonManager::CreateButton(type, label, anchor, {this, [&act] { act(); }}, twoLines);
     button->node().rect()->stretch();
-    return button->button();
   };
-  using namespace Common::UI;
-  ComingSoon::Check(create(null_ui_btn_achievement, Type::BlueM, "実績へ", onClickAchievement),
-                    "Achievement");
+  create(null_ui_btn_achievement, Type::BlueM, "実績へ", onClickAchievement);
   create(ui_transfer_user_id_copy_btn, Type::WhiteL, "コピー", onClickIdCopy);
-  ComingSoon::Check(create(ui_transfer_achievement_btn, Type::BlueM, "受賞履歴", onClickAwardsReceived),
-                    "AwardsReceived");
+  create(ui_transfer_achievement_btn, Type::BlueM, "受賞履歴", onClickAwardsReceived);
   create(ui_transfer_birthday_set_btn, Type::WhiteM, "誕生日\n設定", onClickSetBirthday, true);
   create(ui_transfer_twitter_btn, Type::WhiteM, "Twitter\n引き継ぎ", onClickRegistTwitter, true);
   create(ui_transfer_password_btn, Type::WhiteM, "引き継ぎ\nコード発行", onClickRegistTransfer, true);

@@ -22,6 +22,7 @@ void ItemView::Setup(const RepertoirData& cell) {
   reperitorName->setText("参加人数：" + std::to_string(cell.mBaseData->chara_max) + "人");
   musicName->setText(cell.musicName);
   highScore->setText(amount(cell.highScore));
+  highScore->node().parent()->setActive(cell.gameType != Kind::Variety);  // those are for fun
   for (int type = 0; auto& base : mColorBase) base->setActive(type++ == (cell.isLock ? 0 : cell.gameType));
   if (cell.isNew && !newObj) newObj = QRVFW::uGUI::Manager::Create(newIcon, {.root = mNewObj});
   if (!cell.isNew && newObj) newObj->remove();

@@ -1,7 +1,5 @@
 #include "game/minigame/modes/mode.h"
 
-#include "platform/core/classes.h"
-
 namespace Vexa::Scenes::MiniGame::MGMusicSelect {
 
 const Games& gamesOf(const MinigameSelectResponse& reply, eMinigameMode mode) {
@@ -18,10 +16,7 @@ const Games& gamesOf(const MinigameSelectResponse& reply, eMinigameMode mode) {
   }
 }
 
-bool isOpen(const MinigameSelectResponse& reply, eMinigameMode mode) {
-  std::string stage = kindOf(mode).scene;
-  return !gamesOf(reply, mode).empty() && platform::findClass("Vexa.Scenes." + stage + ".Scene");
-}
+bool isOpen(const MinigameSelectResponse& reply, eMinigameMode mode) { return !gamesOf(reply, mode).empty(); }
 
 std::string focusKey(eMinigameMode mode) { return kindOf(mode).key + std::string("SelectGameID"); }
 

@@ -20,7 +20,7 @@ using Games = ::HttpRequest::Records<SvMinigameData>;
 // None for another mode.
 const Games& gamesOf(const MinigameSelectResponse& reply, eMinigameMode mode);
 
-// Whether there is something to play, and a stage to play it on.
+// Whether there is something to play.
 bool isOpen(const MinigameSelectResponse& reply, eMinigameMode mode);
 
 // Where the device remembers the game that was chosen last.

@@ -9,7 +9,6 @@
 #include "game/minigame/common/windows/reward_window.h"
 #include "game/minigame/modes/carousel.h"
 #include "game/minigame/parts/info_window.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/screen/head_title.h"
 #include "game/ui/window/text_window.h"
 #include "platform/core/rect.h"
@@ -178,17 +177,11 @@ void MGModeSelect::createButtons() {
                                          if (cell)
                                            MGMusicSelect::MGSelectInfoView::Create(*cell->mBaseData, {});
                                        }});
-  aboutGame = {drops->button(), infoBtn->button()};
-
-  auto all = addButton(rootCommonBtnAry.at(1), "ランキング",
-                       withSound([] { Scenes::ChangeScene("Ranking.Table"); }));
-  auto one =
+  addButton(rootCommonBtnAry.at(1), "ランキング", withSound([] { Scenes::ChangeScene("Ranking.Table"); }));
+  auto ranking =
       addButton(btnRanking, "ランキング",
                 withSound([] { Scenes::ChangeScene("Ranking.Table", MGContext::data().GetGameId()); }));
-  if (ComingSoon::IsThere("Ranking.Table"))
-    aboutGame.push_back(one->button());
-  else
-    for (auto& button : {all, one}) ComingSoon::Close(button->button());
+  aboutGame = {drops->button(), infoBtn->button(), ranking->button()};
 }
 
 void MGModeSelect::SetInfoBtnText() { infoBtn->SetOneLineLabel(kindOf(currentMinigameMode).about); }

@@ -60,6 +60,7 @@ void MG02SceneManager::DownLoadEnd() {
 
 // Those who are there stand without a gap.
 void MG02SceneManager::DataLoad() {
+  CharacterNum = 0;
   if (!charaManager || !mBaseData) return;
   auto& play = MGContext::data();
   auto& show = *mBaseData;
@@ -140,6 +141,7 @@ void MG02SceneManager::OnModeSwitching(eModeType mode, bool on) {
       show(openingScene, on);
       break;
     case eModeType::Corner:
+      if (on) charaManager->OnChangeController(CornerControllerPath);  // some may have come late
       show(cornerScene, on);
       break;
     case eModeType::AppealChance:

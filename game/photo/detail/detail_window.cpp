@@ -9,7 +9,6 @@
 #include "game/data/idol_parameters.h"
 #include "game/ui/cards/card_view.h"
 #include "game/ui/parts/amount.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::CardDetail::UI::View)
@@ -186,7 +185,6 @@ void View::addStory(const ::HttpRequest::Card::SvCardEpisodeBase& story) {
                                           {.root = row->find("base/null_ui_btn_m_blue"), .layer = Layer::UI});
   button->node().rect()->stretch();
   button->Setup("フォトストーリー\nを見る", {this, [this] { openStory(); }}, true);
-  if (options_.jump_story) ComingSoon::Check(button->button(), kAlbum, ComingSoon::Note::Inside);
 }
 
 void View::openStory() {

@@ -5,7 +5,6 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/ui/cards/photo_list.h"
-#include "game/ui/screen/coming_soon.h"
 
 KNOWN(Vexa::Scenes::CardMenu::UI::View)
 
@@ -36,11 +35,7 @@ static platform::Shared<const CardData::SvCardBase> photoThatBlooms(const CardDa
 }
 
 void View::awake() {
-  for (auto& way : Way::kAll) {
-    auto& button = this->*way.button;
-    button->SetOneLineLabel(way.label);
-    Common::UI::ComingSoon::Check(button->button(), way.scene, Common::UI::ComingSoon::Note::Inside);
-  }
+  for (auto& way : Way::kAll) (this->*way.button)->SetOneLineLabel(way.label);
   showPhotos();
 }
 

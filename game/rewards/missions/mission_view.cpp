@@ -7,7 +7,6 @@
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/ui/buttons/button_view.h"
-#include "game/ui/screen/coming_soon.h"
 #include "platform/core/rect.h"
 #include "platform/ui/layout.h"
 
@@ -38,9 +37,7 @@ void View::awake() {
     button->node().rect()->stretch();
     return button->button();
   };
-  Common::UI::ComingSoon::Check(
-      create(setBtnAchievement, ButtonManager::Type::BlueM, "実績", {this, [this] { onClickAchievement(); }}),
-      "Achievement");
+  create(setBtnAchievement, ButtonManager::Type::BlueM, "実績", {this, [this] { onClickAchievement(); }});
   allBtn = create(setBtnAllGet, ButtonManager::Type::BlueLL, "すべて受け取る",
                   {this, [this] { onClickAllRecieve(selectTabNo); }});
   allBtn->setInteractable(false);

@@ -1,7 +1,6 @@
 #include "game/rewards/missions/mission_window.h"
 
 #include "game/common/sound.h"
-#include "game/ui/screen/coming_soon.h"
 
 KNOWN(Vexa::Scenes::Mission::MissionDialog::UI::View)
 KNOWN(Vexa::Scenes::Mission::MissionDialog::UI::PrizeView)
@@ -42,7 +41,6 @@ void View::Setup(const Mission& mission) {
     isChallenge = true;
   };
   SetButton(1, "挑戦する", BUTTON_COLOR::Blue, {this, go}, true);
-  Common::UI::ComingSoon::Check(BaseWindowView()->GetButton(1), act->target);
 }
 
 Ref<PrizeView> PrizeView::CreateBonusPriseWindow(const Pack& pack, Callback<> closed) {

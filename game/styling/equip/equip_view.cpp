@@ -5,7 +5,6 @@
 #include "game/data/connection.h"
 #include "game/styling/info/info_window.h"
 #include "game/styling/parts/page_title.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/head_title.h"
 #include "platform/animation/tween.h"
@@ -47,7 +46,7 @@ void EquipView::Init(platform::Callback<> back, CallChangeScene change,
   };
   paramCheckBtn = makeButton();
   paramCheckBtn->SetTwoLineLabel(content.paramCheckBtnTextKey);
-  Common::UI::ComingSoon::Close(paramCheckBtn->button());
+  paramCheckBtn->button()->setInteractable(false);
   avatarChgBtn = makeButton();
   avatarChgBtn->SetAct(platform::Callback<>(this, [this] {
     if (isSliding()) return;

@@ -1,12 +1,9 @@
 #include "game/styling/growth/enhance_view.h"
 
-#include "framework/ui/manager.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/styling/info/info_window.h"
 #include "game/styling/parts/page_title.h"
-#include "game/ui/buttons/button_view.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/head_title.h"
 
@@ -25,11 +22,6 @@ void EnhanceView::Init(platform::Callback<> back, CallChangeScene change, SetEnh
   EquipTabList::ItemAction longPress{this, [](auto& item) { showInfo(item); }};
   tabEquipList.Create(content.tabContent, equipListContent, click, longPress);
   tabAccessoryList.Create(content.tabContent, accessoryListContent, click, longPress);
-  // The styles have one order so far.
-  auto sort = QRVFW::uGUI::Manager::Create<Common::UI::CommonButton::ButtonView>(
-      content.sortBtn, {.root = content.sortBtnBase});
-  sort->SetOneLineLabel("並び替え");
-  Common::UI::ComingSoon::Close(sort->button());
   content.rootObj->setActive(false);
 }
 

@@ -12,9 +12,9 @@ using SetEnhanceData = platform::Callback<const MaterialData&, bool>;
 class EnhanceView final : public platform::Component, public ListTypes {
  public:
   struct Content {
-    FIELDS(enhanceTitleTextKey, listTitleTextKey, rootObj, sortBtn, sortBtnBase, tabContent, scroll)
+    FIELDS(enhanceTitleTextKey, listTitleTextKey, rootObj, tabContent, scroll)
     TitleTextKey enhanceTitleTextKey, listTitleTextKey;
-    platform::Ref<platform::Node> rootObj, sortBtn, sortBtnBase;
+    platform::Ref<platform::Node> rootObj;
     Tab::TabVertical::Content tabContent;
     platform::Ref<platform::ScrollView> scroll;  // of the styles
   };

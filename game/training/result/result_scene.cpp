@@ -129,9 +129,9 @@ void Scene::Exit_Init() {
     if (!Tutorial::Manager::ChangeNextTutorialScene(true)) Scenes::ChangeSceneNoReturn("Home");
     return;
   }
-  // An event has a screen of its own, as soon as the game has one.
+  // An event has a screen of its own.
   int event = resChapterEnd->end_event;
-  if (!chosenChapter && event > 0 && platform::findClass("Vexa.Scenes.EventTop.Scene")) {
+  if (!chosenChapter && event > 0) {
     Scenes::ClearStack();
     return Scenes::ChangeSceneNoReturn("EventTop", platform::Array<int>{event, 0, 0, 0});
   }

@@ -117,10 +117,6 @@ void Control::ConfirmDialog_Init() {
   Training::MemberProduce::Tell("保存しました", {this, [] { leave(); }});
 }
 
-void Control::leave() {
-  // The photo cards are where the player came from; without them there is always the home screen.
-  bool hasMenu = platform::findClass("Vexa.Scenes.CardMenu.Scene");
-  QRVFW::Scene::Manager::ChangeSceneNoReturn(hasMenu ? "CardMenu" : "Home");
-}
+void Control::leave() { QRVFW::Scene::Manager::ChangeSceneNoReturn("CardMenu"); }
 
 }  // namespace Vexa::Scenes::DeckEdit

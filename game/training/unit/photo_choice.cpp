@@ -15,12 +15,6 @@ using Panel = FrontUIView::Panel;
 using SE = Vexa::Sound::SE;
 using Sound = Util::Sound::Player;
 
-namespace {
-
-bool hasCostumes() { return platform::findClass("Vexa.Scenes.StylingAvatar.Scene"); }
-
-}  // namespace
-
 // ---------------------------------------------------------------- building it
 
 void View::SetPhotoDeck() {
@@ -39,7 +33,6 @@ void View::SetPhotoDeck() {
   if (auto& button = frontUIView->getAutoDeck()) button->onClick().add({this, [this] { OnClickAuto(); }});
   panel.recommend->Setup("思い出フォト\nおすすめ編成", {this, [this] { OnClickRecommend(); }}, true);
   panel.buttonPhotoClose->Setup("閉じる", {this, [this] { OnClickPhotoClose(true); }});
-  panel.avatarObj->node().setActive(hasCostumes());
   panel.avatarObj->SetAct(platform::Callback<>(this, [this] { onClickAvator(); }));
   if (autoSelectBtn)
     autoSelectBtn->Setup("すべて\nおすすめ編成", {this, [this] { OnClickAutoRecommend(); }}, true);

@@ -210,9 +210,11 @@ TEST_F(UnitTest, AllUnitsHaveAPageOfTheirOwn) {
   auto screen = QRVFW::uGUI::Manager::Create("Prefabs/Scenes/DeckEdit/UI/ui_deckedit");
   auto page = screen->component<IdolInfo::UI::UnitInfoView>();
   auto decks = screen->component<View>();
-  auto built = [&] { decks->setUpValueAndArray(page); };
-  page->SetupDeckEdit({page.get(), built}, {}, {{{1, 2, 99}, 0}, {{3}, 0}, {{4}, 3}});
+  page->SetDeckEditCharaList({{{4}, 3}, {{1}, 0}});
+  frames(1);
+  page->SetDeckEditCharaList({{{1, 2, 99}, 0}, {{3}, 0}, {{4}, 3}});
   frames(10);
+  decks->setUpValueAndArray(page);
   EXPECT_THAT(page->GetCharaIDList(), testing::ElementsAre(1, 2, 3, 4));
   EXPECT_THAT(decks->GetCharaList(), testing::ElementsAre(1, 2, 3, 4));
   auto isSeen = [&](int idol) {

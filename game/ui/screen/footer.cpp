@@ -4,7 +4,6 @@
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
 #include "game/ui/buttons/button_view.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/window/text_window.h"
 
 KNOWN(Vexa::Common::UI::Footer::View)
@@ -49,18 +48,16 @@ void View::awake() {
     ButtonAction& button = tabs()[i]->btnAction;
     button.listen(this);
     button.act = {this, [this, i] { open(i); }};
-    if (!ComingSoon::IsThere(kTargets[i].scene)) setLock(*tabs()[i], true, {});
   }
 }
 
-// One without a condition waits for its screen.
 void View::setLock(Tab& tab, bool isLocked, const std::string& condition) {
   tab.btnAction.btn->setInteractable(!isLocked);
   tab.disable->setActive(isLocked);
   tab.lock->setActive(isLocked);
   tab.btnLock->onClick().clear();
   tab.btnLock->onClick().add({this, [condition] {
-                                if (condition.empty()) return ComingSoon::Tell();
+                                if (condition.empty()) return;
                                 auto window = TextWindow::View::Create("開放条件", condition);
                                 window->SetButtonDelegate(0, {}, true);
                               }});
@@ -88,9 +85,7 @@ void View::SetUserStatus(const platform::Shared<SvHomeFooter>& record) {
     auto& link = (*record).*kTargets[i].link;
     if (!link) continue;
     Tab& tab = *tabs()[i];
-    bool isThere = ComingSoon::IsThere(kTargets[i].scene);
-    setLock(tab, link->is_lock || !isThere, link->lock_txt);
-    if (!isThere) continue;
+    setLock(tab, link->is_lock, link->lock_txt);
     SetIconBadge(tab.iconbase, link->is_badge, link->num_badge);
     SetIconNew(tab.newbase, link->is_new);
     if (tab.info) tab.info->setActive(!link->info_txt.empty());

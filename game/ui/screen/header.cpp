@@ -13,7 +13,6 @@
 #include "game/data/item_data.h"
 #include "game/data/stamina_point.h"
 #include "game/ui/parts/amount.h"
-#include "game/ui/screen/coming_soon.h"
 #include "platform/services/device.h"
 
 KNOWN(Vexa::Common::UI::Header::View)
@@ -68,7 +67,7 @@ Hooks& hooks() {
 void View::awake() {
   Strip::awake();
   for (auto* button : {&btnActionShop, &btnActionAP, &btnActionSP}) button->listen(this);
-  if (btnActionShop.btn) btnActionShop.btn->setInteractable(!isInShop() && ComingSoon::IsThere("Shop"));
+  if (btnActionShop.btn) btnActionShop.btn->setInteractable(!isInShop());
   btnActionShop.act = {this, [] {
                          if (isInShop()) return;
                          Sound::PlayOk();

@@ -36,6 +36,7 @@ bool MG02AppealChanceScene::hasPassed() {
 }
 
 void MG02AppealChanceScene::update() {
+  constexpr float kRest = 0.6f;  // seconds
   switch (state) {
     case State::Introduction:
       if (TakeTap()) state = State::VoltageCharge;
@@ -63,7 +64,8 @@ void MG02AppealChanceScene::update() {
       if (appealChanceManager->OnFinish()) OnFinish();
       break;
     case State::Finish:
-      if (!TakeTap()) break;
+      // Whoever still moves the row doesn't mean this.
+      if ((time += platform::Clock::delta()) < kRest || !TakeTap()) break;
       sceneManager->ShowTextAlone(-235);  // on the floor, below the idols
       sceneManager->readyText->node().setActive(false);
       SetEndAction(2);
@@ -108,6 +110,7 @@ void MG02AppealChanceScene::OnFinish() {
   sceneManager->readyText->node().setActive(true);
   sceneManager->readyText->setText("FINISH!");
   Sounds::Play(Cue::SE_20_0063);
+  time = 0;
   state = State::Finish;
 }
 

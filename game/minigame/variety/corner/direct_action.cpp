@@ -94,9 +94,9 @@ void DirectActionManager::SetNavigatorActive() {
 
 void DirectActionManager::UpdateTimer() {
   if (selected) return;
-  selectTime -= Clock::delta();
+  selectTime = std::max(selectTime - Clock::delta(), 0.f);
   int left = platform::truncated(selectTime);
-  CounterText->setText(platform::format("あと{0,2}秒", left + 1));
+  CounterText->setText(platform::format("あと{0,2}秒", selectTime > 0 ? left + 1 : 0));
   if (selectTime <= 0) return;
   if (left >= 3 && left <= 5) CounterText->setColor(kWarning);
   if (left + 1 <= 3) CounterText->setColor(kUrgent);

@@ -6,7 +6,6 @@
 #include "game/data/context.h"
 #include "game/idols/records.h"
 #include "game/ui/buttons/button_view.h"
-#include "game/ui/screen/coming_soon.h"
 #include "platform/core/rect.h"
 #include "platform/files/preferences.h"
 
@@ -48,7 +47,6 @@ void View::awake() {
   auto made = ButtonManager::CreateButton(ButtonManager::Type::BlueM, "ユニット実績", achievementBtnBase,
                                           {this, [this] { OnAchievementBtn(); }});
   made->node().rect()->stretch();
-  Common::UI::ComingSoon::Check(made->button(), "Achievement");
   for (auto& object : {nonEntryObj, aggregatingObj, updateTimeObj, finishTimeObj, missingText})
     object->setActive(false);
 }

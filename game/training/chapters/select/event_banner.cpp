@@ -2,7 +2,6 @@
 
 #include "game/common/loader.h"
 #include "game/common/sound.h"
-#include "game/ui/screen/coming_soon.h"
 #include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::Training::ChapterSelect::EventBanner)
@@ -11,7 +10,6 @@ namespace Vexa::Scenes::Training::ChapterSelect {
 
 void EventBanner::awake() {
   btnBanner->onClick().add({this, [this] { onClickBanner(); }});
-  Common::UI::ComingSoon::Check(btnBanner, "EventTop", Common::UI::ComingSoon::Note::Inside);
   btnArrow->onClick().add({this, [this] { onClickArrow(); }});
 }
 
