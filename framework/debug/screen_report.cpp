@@ -19,81 +19,55 @@ using platform::Wait;
 
 namespace {
 
-// ---------------------------------------------------------------- the form
+// ---------------------------------------------------------------- what is sent
 
-// A web form with a file in it.
-class Form {
- public:
-  void addFile(const std::string& name, const std::string& file, const std::string& type,
-               std::span<const std::uint8_t> bytes) {
-    open(name, "; filename=\"" + file + "\"\r\nContent-Type: " + type);
-    body_.append(reinterpret_cast<const char*>(bytes.data()), bytes.size()).append("\r\n");
-  }
-  void add(const std::string& name, const std::string& value) {
-    open(name, "");
-    body_.append(value).append("\r\n");
-  }
-  std::string type() const { return "multipart/form-data; boundary=" + boundary_; }
-  std::string end() { return std::move(body_) + "--" + boundary_ + "--\r\n"; }
-
- private:
-  void open(const std::string& name, const std::string& more) {
-    body_ +=
-        "--" + boundary_ + "\r\nContent-Disposition: form-data; name=\"" + name + "\"" + more + "\r\n\r\n";
-  }
-  // Nothing that is sent contains it.
-  static std::string makeBoundary() {
-    std::random_device random;
-    std::string text = "report";
-    for (int i = 0; i < 4; ++i) text += std::to_string(random());
-    return text;
-  }
-  std::string boundary_ = makeBoundary(), body_;
-};
-
-Form makeForm(const platform::Bitmap& image, const Request& request) {
-  using M = Manager;
-  auto hardware = platform::Hardware::read();
-  platform::Vec2 screen = platform::Window::drawnSize();
-  const std::pair<const char*, std::string> fields[] = {
-      {"ProductName", M::productName},
-      {"ClientVersion", M::clientVersion},
-      {"ServerVersion", M::serverVersion},
-      {"ClientRevision", M::clientRevision},
-      {"ServerRevision", M::serverRevision},
-      {"Account", std::to_string(M::userID)},  // the account itself is a key, and stays here
-      {"UserName", M::userName},
-      {"EngineVersion", platform::DeviceService::get().version()},
-      {"Platform", "Linux"},
-      {"OS", hardware.system},
-      {"Device", hardware.model},
-      {"CPU", hardware.processor},
-      {"GPU", platform::graphicsCard()},
-      {"BaseURL", M::serverURL},
-      {"AssetBundleURL", M::assetBundleURL},
-      {"AssetBundle", M::isAssetBundle ? "true" : "false"},
-      {"Width", std::to_string(std::lround(screen.x))},
-      {"Height", std::to_string(std::lround(screen.y))},
-      {"Memo", request.memo},
-      {"csrfmiddlewaretoken", M::token},
-  };
-  Form form;
-  form.addFile("Capture", "capture.png", "image/png", image.encode());
-  for (auto& [key, value] : fields) form.add(key, value);
-  return form;
+// Nothing that is sent contains it.
+std::string makeBoundary() {
+  std::random_device random;
+  std::string text = "report";
+  for (int i = 0; i < 4; ++i) text += std::to_string(random());
+  return text;
 }
 
+// The texts of the form, in its order.
+struct Field {
+  const char* key;
+  std::string (*value)(const Request& request);
+};
+using M = Manager;
+using platform::Hardware;
+constexpr Field kFields[] = {
+    {"ProductName", [](auto&) { return M::productName; }},
+    {"ClientVersion", [](auto&) { return M::clientVersion; }},
+    {"ServerVersion", [](auto&) { return M::serverVersion; }},
+    {"ClientRevision", [](auto&) { return M::clientRevision; }},
+    {"ServerRevision", [](auto&) { return M::serverRevision; }},
+    // The account itself is a key, and stays here.
+    {"Account", [](auto&) { return std::to_string(M::userID); }},
+    {"UserName", [](auto&) { return M::userName; }},
+    {"EngineVersion", [](auto&) { return platform::DeviceService::get().version(); }},
+    {"Platform", [](auto&) { return std::string("Linux"); }},
+    {"OS", [](auto&) { return Hardware::read().system; }},
+    {"Device", [](auto&) { return Hardware::read().model; }},
+    {"CPU", [](auto&) { return Hardware::read().processor; }},
+    {"GPU", [](auto&) { return std::string(platform::graphicsCard()); }},
+    {"BaseURL", [](auto&) { return M::serverURL; }},
+    {"AssetBundleURL", [](auto&) { return M::assetBundleURL; }},
+    {"AssetBundle", [](auto&) { return std::string(M::isAssetBundle ? "true" : "false"); }},
+    {"Width", [](auto&) { return std::to_string(std::lround(platform::Window::drawnSize().x)); }},
+    {"Height", [](auto&) { return std::to_string(std::lround(platform::Window::drawnSize().y)); }},
+    {"Memo", [](auto& request) { return request.memo; }},
+    {"csrfmiddlewaretoken", [](auto&) { return M::token; }},
+};
+
 std::shared_ptr<HttpClient::Request> makePost(const platform::Bitmap& image, const Request& request) {
-  Form form = makeForm(image, request);
+  auto form = Manager::CreateWWWForm(image, request);
+  HttpClient::Headers others;
+  if (Manager::requireToken) others = {{"Cookie", request.cookie}, {"Referer", Manager::uploadURL}};
   auto post = std::make_shared<HttpClient::Request>();
   post->url = request.url;
-  post->headers = {{"Content-Type", form.type()}};
-  if (!Manager::uploadUserAgent.empty()) post->headers.emplace_back("User-Agent", Manager::uploadUserAgent);
-  if (Manager::requireToken) {
-    post->headers.emplace_back("Cookie", request.cookie);
-    post->headers.emplace_back("Referer", Manager::uploadURL);
-  }
-  post->body = form.end();
+  post->headers = Manager::CreateWWWHeaders(std::move(form.headers), others);
+  post->body = std::move(form.body);
   return post;
 }
 
@@ -108,7 +82,7 @@ std::string cookiesOf(const HttpClient::Reply& reply) {
 
 // False when another one is under way, which the request hears.
 bool mayStart(const RequestRef& request, bool busy, const char* refusal) {
-  if (request && busy) request->endCallback(false, refusal, {});
+  if (busy) Manager::SafeCallback(request, false, refusal);
   return request && !busy;
 }
 
@@ -122,6 +96,47 @@ RequestRef Request::Create(const std::string& url, const std::string& memo, cons
   request->cookie = cookie;
   request->endCallback.add(std::move(end));
   return request;
+}
+
+std::string Manager::KeyToFieldValue(std::string_view key, const Request& request) {
+  auto* field = std::ranges::find(kFields, key, [](auto& field) { return std::string_view(field.key); });
+  if (field == std::end(kFields)) throw std::invalid_argument("[case " + std::string(key) + "] not defined.");
+  return field->value(request);
+}
+
+WWWForm Manager::CreateWWWForm(const platform::Bitmap& image, const Request& request) {
+  return CreateWWWForm(image.encode(), request);
+}
+
+WWWForm Manager::CreateWWWForm(std::span<const std::uint8_t> png, const Request& request) {
+  std::string boundary = makeBoundary(), body;
+  auto open = [&](const std::string& name, const char* more) {
+    body += "--" + boundary + "\r\nContent-Disposition: form-data; name=\"" + name + "\"" + more + "\r\n\r\n";
+  };
+  open("Capture", "; filename=\"capture.png\"\r\nContent-Type: image/png");
+  body.append(reinterpret_cast<const char*>(png.data()), png.size()).append("\r\n");
+  for (auto& field : kFields) {
+    open(field.key, "");
+    body.append(field.value(request)).append("\r\n");
+  }
+  body += "--" + boundary + "--\r\n";
+  return {{{"Content-Type", "multipart/form-data; boundary=" + boundary}}, std::move(body)};
+}
+
+HttpClient::Headers Manager::CreateWWWHeaders(HttpClient::Headers form, const HttpClient::Headers& others) {
+  auto set = [&](const auto& header) {
+    std::erase_if(form,
+                  [&](auto& old) { return ::strcasecmp(old.first.c_str(), header.first.c_str()) == 0; });
+    form.push_back(header);
+  };
+  if (!uploadUserAgent.empty()) set(std::pair(std::string("User-Agent"), uploadUserAgent));
+  for (auto& header : others) set(header);
+  return form;
+}
+
+void Manager::SafeCallback(const RequestRef& request, bool success, const std::string& message,
+                           const std::string& cookie) {
+  if (request) request->endCallback(success, message, cookie);
 }
 
 // ---------------------------------------------------------------- what can be started

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 
 #include "framework/core/singleton.h"
@@ -34,6 +35,12 @@ struct ErrorMessage {
       "[DevCap]Tool is requesting a token to upload other image now.";
   static constexpr const char* CapturingNow = "[DevCap]Tool is capturing other image now.";
   static constexpr const char* ExceptionOccured = "[DevCap]Exception occured in creating www.";
+};
+
+// A web form, as it is sent.
+struct WWWForm {
+  platform::HttpClient::Headers headers;
+  std::string body;
 };
 
 class Manager final : public Common::Singleton<Manager> {
@@ -70,6 +77,19 @@ class Manager final : public Common::Singleton<Manager> {
   void StartCaptureAndUpload(const RequestRef& request);
   // Goes on without a new token when none comes.
   void StartCaptureAndUploadWithToken(const RequestRef& tokenRequest, const RequestRef& uploadRequest);
+
+  // ---- what is sent
+
+  static WWWForm CreateWWWForm(const platform::Bitmap& image, const Request& request);
+  static WWWForm CreateWWWForm(std::span<const std::uint8_t> png, const Request& request);
+  // Throws when no field has that key.
+  static std::string KeyToFieldValue(std::string_view key, const Request& request);
+  // Those of the form with the user agent and the others, which replace what has the same name.
+  static platform::HttpClient::Headers CreateWWWHeaders(platform::HttpClient::Headers form,
+                                                        const platform::HttpClient::Headers& others);
+  // Also without a request.
+  static void SafeCallback(const RequestRef& request, bool success, const std::string& message,
+                           const std::string& cookie = {});
 
   // To be asked once a frame. The device has been shaken for five frames, or `onTriggerFunc` wants it.
   bool IsCaptureTriggerOn();

@@ -98,6 +98,15 @@ TEST_F(ScreenReportTest, SendsThePictureWithTheTokenAndItsCookies) {
   EXPECT_EQ(field("csrfmiddlewaretoken"), "the token");
 }
 
+TEST_F(ScreenReportTest, LaterHeadersReplaceThoseOfTheSameName) {
+  using Headers = platform::HttpClient::Headers;
+  Manager::uploadUserAgent = "bench";
+  EXPECT_EQ(Manager::CreateWWWHeaders({{"Content-Type", "a"}, {"user-agent", "b"}}, {{"content-type", "c"}}),
+            (Headers{{"User-Agent", "bench"}, {"content-type", "c"}}));
+  Manager::uploadUserAgent.clear();
+  EXPECT_THROW(Manager::KeyToFieldValue("Password", *request()), std::invalid_argument);
+}
+
 TEST_F(ScreenReportTest, EndsInTimeAndOneByOne) {
   manager->StartUpload(request(), nullptr);
   EXPECT_THAT(told, ElementsAre(std::string("-") + ErrorMessage::ImageInvalid));

@@ -53,8 +53,6 @@ class VexaLive2DViewer final : public platform::Component {
   void show(const std::string& name, const Node& found);
   platform::Routine waitForLight();
   platform::Ref<CharaLightingManager> SetLighting();
-  void showPlace(const Node& found);
-  void showEffect(const std::string& name, const Node& found);
   void CheckAnim();
   void ShowString();
   int GetIndex() const;  // of the motion among those of all idols

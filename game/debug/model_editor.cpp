@@ -12,6 +12,8 @@
 #include "platform/values/format.h"
 
 KNOWN(Vexa::Scenes::ModelViewer::ModelEditorMain)
+KNOWN(Vexa::Scenes::ModelViewer::LoadButton)
+KNOWN(Vexa::Scenes::ModelViewer::ModelEditObjRotate)
 KNOWN(Vexa::Scenes::CharaViewTest)
 
 namespace Vexa::Scenes::ModelViewer {

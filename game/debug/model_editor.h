@@ -41,6 +41,8 @@ class ModelEditorMain final : public platform::Component {
   // Things for their hands and around them: a table with a line for each.
   static const std::string sAcceListFile;
 
+  enum class PartsType : std::int32_t { Body, Face, Hair, Controller, All };
+
   // Tables as lines of text with commas.
   struct CsvLoad {
     static constexpr char delim = ',';
@@ -58,6 +60,8 @@ class ModelEditorMain final : public platform::Component {
 
   void ExitScene();
   void LoadData();  // the idols that are chosen, in the place of those in the slot
+  // Nothing: the parts of an idol come together.
+  void LoadData(PartsType, const std::string&) {}
   void LoadDataBody(const std::string&) { LoadData(); }
   void LoadDataFace(const std::string&) { LoadData(); }
   void LoadDataHair(const std::string&) { LoadData(); }
@@ -142,6 +146,29 @@ class ModelEditorMain final : public platform::Component {
   Node mFollowing;  // goes with an idol while the camera does
   std::string mTmpPath;
   platform::Callback<> mEndAction;
+};
+
+// Names bars, and the objects that they belong to, in a template. It doesn't turn them itself.
+class ModelEditObjRotate final : public platform::Component {
+ public:
+  FIELDS(mToggle, mScrollbarX, mScrollbarY, RotateObjX, RotateObjY)
+  platform::Ref<platform::Toggle> mToggle;
+  platform::Ref<platform::Slider> mScrollbarX, mScrollbarY;
+  platform::Ref<platform::Node> RotateObjX, RotateObjY;
+};
+
+// Beside a field with the name of a file: hands it to the bench, for one part.
+class LoadButton final : public platform::Component {
+ public:
+  FIELDS(mModelEditorMain, mInputField)
+  OPERATIONS(LoadData)
+  void LoadData(int part) {
+    mModelEditorMain->LoadData(static_cast<ModelEditorMain::PartsType>(part), mInputField->text());
+  }
+
+ private:
+  platform::Ref<ModelEditorMain> mModelEditorMain;
+  platform::Ref<platform::InputField> mInputField;
 };
 
 }  // namespace Vexa::Scenes::ModelViewer

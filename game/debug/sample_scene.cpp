@@ -3,6 +3,8 @@
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/common/camera_registry.h"
+#include "game/common/loader.h"
+#include "game/common/sound.h"
 #include "platform/templates/templates.h"
 
 KNOWN(Vexa::Scenes::Sample::Scene)
@@ -49,6 +51,7 @@ void Scene::OnDestroyScene() {
   for (auto& page : {goStartScene, goMainScene, goResultScene})
     if (page) page->remove();
   QRVFW::uGUI::Manager::ClearGroup(GroupName);
+  Util::Loader::Manager::UnloadUnusedAsset(1);
 }
 
 // A page lies behind everything that the UI manager makes.
@@ -66,6 +69,7 @@ void Scene::Start_Init() {
   view_->SetNextButton({}, "進む");
   view_->SetPrevButton({}, "戻る");
   timer = 5;
+  Util::Sound::Player::PlayHomeBGM();
 }
 
 void Scene::Start_Proc() {

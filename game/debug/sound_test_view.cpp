@@ -33,8 +33,7 @@ void View::Setup() {
                                        if (on) setTab(tab);
                                      }});
     root[tab]->onUpdateItem = {this, [tab](int row, auto item) { setCellItem(row, item, tab); }};
-    root[tab]->Setup(rows[tab]);
-    root[tab]->Refresh();
+    setTotalScrollItem(tab, rows[tab]);
   }
   btnStop->Setup("停止", {this, [] { PlayStop(); }});
   setTab(0);
@@ -43,6 +42,17 @@ void View::Setup() {
 void View::setTab(int tab) {
   if (std::exchange(tabID, tab) == tab) return;
   for (int i = 0; i < kTabs; ++i) root[i]->node().setActive(i == tab);
+}
+
+void View::setTotalScrollItem(int tab, int rows) {
+  root[tab]->Setup(rows);
+  root[tab]->Refresh();
+}
+
+platform::Ref<platform::Node> View::setCell(int tab, int id) {
+  auto row = QRVFW::uGUI::Manager::Create("Prefabs/UI/SoundTest/row", {.root = root[tab]->ContentRoot()});
+  setCellItem(id, row, tab);
+  return row;
 }
 
 void View::setCellItem(int row, const platform::Ref<platform::Node>& item, int tab) {

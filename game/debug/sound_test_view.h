@@ -59,6 +59,9 @@ class View final : public Training::Scene::ViewBase {
   // What the close button does; all others know it themselves.
   void setClose(platform::Callback<> close) { btnCancel->Setup("閉じる", std::move(close)); }
   void setTab(int tab);
+  void setTotalScrollItem(int tab, int rows);
+  // A single row, for a list that has not been set up.
+  platform::Ref<platform::Node> setCell(int tab, int id);
 
   static void setCellItem(int row, const platform::Ref<platform::Node>& item, int tab);
   static void PlayStop();

@@ -22,7 +22,6 @@ namespace {
 struct Tool {
   const char *scene, *label;
 };
-// Those that aren't there yet are left out.
 constexpr Tool kTools[] = {{"DramaTest", "ストーリー"},
                            {"LiveTest", "ライブ"},
                            {"SoundTest", "サウンド"},
@@ -70,8 +69,7 @@ void DebugTools::addScenes() {
                              }});
   };
   add("Home", "ホーム");
-  for (auto& tool : kTools)
-    if (platform::findClass(classOf(tool))) add(tool.scene, tool.label);
+  for (auto& tool : kTools) add(tool.scene, tool.label);
 }
 
 void DebugTools::update() { Stage::watchGesture(gesture_); }

@@ -53,8 +53,8 @@ void MGDebugWindow::OnToggleAction(int page) {
 
 // ---------------------------------------------------------------- how the idols began
 
-void MGDebugParameter::start() {
-  if (!MGGameMain::sMGGameMain) return;
+void MGDebugParameter::SetUpAllParam() {
+  if (!MGGameMain::sMGGameMain || !content->children().empty()) return;
   for (auto& idol : MGGameMain::sMGGameMain->DebugCharaDataList)
     Manager::Create<Param::Chara::View>(cell, {.root = content, .layer = Layer::Debug})->SetData(idol);
 }

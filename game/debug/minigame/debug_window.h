@@ -56,7 +56,8 @@ class View final : public platform::Component {
 class MGDebugParameter final : public platform::Component {
  public:
   FIELDS(content, cell)
-  void start() override;
+  void SetUpAllParam();  // once
+  void start() override { SetUpAllParam(); }
 
  private:
   platform::Ref<platform::Node> content, cell;

@@ -43,6 +43,7 @@ TEST_F(MiniGameDebugTest, TheWindowTellsHowTheIdolsBeganAndWhatTheyCan) {
 
   press("Debug");
   frames(2);
+  QRVFW::uGUI::Manager::Root()->componentsBelow<MGDebug::MGDebugParameter>().at(0)->SetUpAllParam();
   for (const char* text : {"Close", "【浜名 汐音】", "　初期調子　　　　　：最高", "　初期パッション　　：82",
                            "　サブ（演技力）　　：14"})
     EXPECT_TRUE(shows(text)) << text;

@@ -7,6 +7,7 @@
 #include "game/chara/sd_character.h"
 #include "game/common/camera_registry.h"
 #include "game/common/loader.h"
+#include "game/common/sound.h"
 #include "platform/render/texture.h"
 #include "platform/templates/templates.h"
 
@@ -76,7 +77,10 @@ void Scene::Load_Init() {
   nextIdols();
 }
 
-void Scene::DataInit_Init() { QRVFW::CRI::Sound::BGM::Player::Play("bs_01", false, 0, true); }
+void Scene::DataInit_Init() {
+  Util::Sound::Player::BgmStop(false);  // the next screen would think that its music goes on
+  QRVFW::CRI::Sound::BGM::Player::Play("bs_01", false, 0, true);
+}
 
 void Scene::OnDestroyScene() {
   if (goMGTestScene) goMGTestScene->remove();
