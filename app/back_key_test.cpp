@@ -5,6 +5,7 @@
 #include "app/testing/story_game.h"
 #include "game/data/context.h"
 #include "game/training/common/handover.h"
+#include "platform/audio/cue_sheet.h"
 #include "platform/ui/controls/selectable.h"
 #include "server/dice.h"
 
@@ -100,6 +101,7 @@ TEST_F(BackKeyTest, AroundHome) {
 
   visit("MiniGame.MGTest");
   leavesFor("Home");
+  EXPECT_FALSE(platform::CueSheets::find("bs_01")) << "its music is still there";
 }
 
 TEST_F(BackKeyTest, BeforeAShow) {

@@ -46,6 +46,8 @@ TEST_F(MenuTest, LeadsToTheHelpAndFetchesWhatIsMissing) {
   for (int i = 0; i < Effects::CHANNEL_MAX; ++i)
     plays |= Sound::IsPlay(i) && Effects::GetSource(i)->cueSheet() == "se_minigame";
   EXPECT_TRUE(plays);
+  auto row = Vexa::Scenes::SoundTest::View::instance->setCell(0, 10);
+  EXPECT_EQ(row->find("txt")->component<platform::Text>()->text(), "SE_01");
   platform::InputFeed::escape(true);
   platform::InputFeed::escape(false);
   EXPECT_TRUE(comes("Home"));

@@ -61,7 +61,6 @@ const Exception kBeyond[] = {{"ui_chapter_schedule", "goal/fold"},
                              {"ui_MGAct_Cut_01", "strip/"},
                              {"ui_result_goal", ""},
                              {"FrontUI/border", ""},
-                             {"ui_coming_soon", ""},
                              {"MGModeSelect", "doors/"},
                              {"ui_chapter_select_top", "doors/"}};
 

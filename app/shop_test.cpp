@@ -2,8 +2,8 @@
 
 #include <regex>
 
+#include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
-#include "framework/account/login_manager.h"
 #include "framework/http/define.h"
 #include "framework/http/define_game.h"
 #include "framework/purchase/endpoints.h"
@@ -11,7 +11,6 @@
 #include "game/data/chara_data.h"
 #include "game/data/item_data.h"
 #include "platform/ui/text.h"
-#include "server/home/player.h"
 
 namespace {
 
@@ -43,17 +42,8 @@ class ShopGame : public ChapterGame {
     frames(40);
   }
   static int diamonds() {
-    auto& cp = *ask<ShopRequest>()->head->user->cp;
+    auto cp = *ask<ShopRequest>()->head->user->cp;
     return cp.buy + cp.free;
-  }
-  // Puts so many into the player's bag.
-  void bring(int item, int num) {
-    server::Store store(files().parent_path() / "server/server.db");
-    server::Caller caller{store, *store.find("account", QRVFW::Login::Manager::Account()), ""};
-    auto player = server::Player::load(caller);
-    HttpRequest::Util::SvRewardPack got;
-    player.give(got, server::prizeOf(QRVFW::Server::GameDef::PRIZE_TYPE_ITEM, item, num), 0);
-    player.save(caller);
   }
   static void openShop() {
     ASSERT_TRUE(taps({"gems/shop"}));
@@ -229,7 +219,7 @@ TEST_F(ShopGame, CoinsAreExchangedWhileTheShopCloses) {
 
 TEST_F(ShopGame, APhotoThatWasThereAlreadyBringsItsBonus) {
   constexpr int kLanterns = 2002;
-  bring(kLanterns, 1650);
+  bring(files(), kLanterns, 1650);
   openTrade();
   ASSERT_TRUE(taps({"text:提灯交換所"}));
   frames(30);

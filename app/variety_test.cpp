@@ -104,7 +104,7 @@ class Variety : public WholeGame {
       frames(26);
       if (i == 4) see("game");
     }
-    frames(10);
+    frames(20);  // taps are too early before that
     see("finish");
     tap();
     frames(20);

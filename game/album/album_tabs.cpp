@@ -6,7 +6,6 @@
 #include "game/idols/records.h"
 #include "game/story/player/replay_args.h"
 #include "game/training/chapters/category/category_scene.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/window/dialog_scene.h"
@@ -110,11 +109,7 @@ void Scene::bindUnit() {
                                      .type = kMemory,
                                      .retArg = "unit_" + std::to_string(page->selectUnitId)});
                              }};
-  page->onClickGoChapter = {this, [=] {
-                              if (!Common::UI::ComingSoon::IsThere("Achievement"))
-                                return Common::UI::ComingSoon::Tell();
-                              Achievement::OpenUnit(page->selectUnitId);
-                            }};
+  page->onClickGoChapter = {this, [=] { Achievement::OpenUnit(page->selectUnitId); }};
 }
 
 void Scene::HttpUnitSelect(int unit_id) {

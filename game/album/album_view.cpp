@@ -81,13 +81,15 @@ void View::buildTab(int tab, bool isSelected) {
   if (isSelected) toggle->setOn(true);
   toggle->onValueChanged().add({this, [this, tab](bool on) {
                                   if (!on) return;
-                                  Util::Sound::Player::PlayOk();
+                                  EpsodeSE();
                                   leaf->setTrigger("turn");
                                   ClearContent();
                                   SelectTabButtonNo = tab;
                                   onClickTabButton();
                                 }});
 }
+
+void View::EpsodeSE() { Util::Sound::Player::PlayOk(); }
 
 void View::SelectTab(int tab) {
   if (page(tab)) tabContents[tab]->component<platform::Toggle>()->setOnSilently(true);

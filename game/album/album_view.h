@@ -47,6 +47,7 @@ class View final : public platform::Component {
   bool IsBadge(int tab) const;
   void EraseTabButton() { btnMenuRect->setActive(false); }
   void ClearContent() { PhotoPage->ClearContent(); }
+  static void EpsodeSE();  // of whatever is chosen
 
   const platform::Ref<MainEpisodeChapter>& GetMainPage() const { return MainPage; }
   const platform::Ref<UnitEpisodeChapter>& GetUnitPage() const { return UnitPage; }

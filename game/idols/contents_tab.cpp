@@ -11,7 +11,6 @@
 #include "game/idols/release_condition.h"
 #include "game/idols/voice_window.h"
 #include "game/ui/buttons/button_view.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/skills/choice_buttons.h"
 #include "game/ui/skills/skill_window.h"
 #include "platform/files/preferences.h"
@@ -22,13 +21,13 @@ using Common::UI::CommonButton::MenuButtonView;
 using QRVFW::Scene::Manager;
 
 const ContentsTabList::ButtonKind ContentsTabList::kButtons[] = {
-    {"ボイス", nullptr, &ContentsTabList::openVoices},
-    {"フォトボックス", "PhotoBox", &ContentsTabList::openPhotoBox},
-    {"フォトストーリー", "EpisodeChapter", &ContentsTabList::openPhotoStories},
-    {"アイドルスキル", nullptr, &ContentsTabList::openSkills},
-    {"スペシャルアピール", nullptr, &ContentsTabList::openAppeals},
-    {"実績", "Achievement", &ContentsTabList::openAchievements},
-    {"受賞履歴", "AwardsReceived", &ContentsTabList::openAwards},
+    {"ボイス", &ContentsTabList::openVoices},
+    {"フォトボックス", &ContentsTabList::openPhotoBox},
+    {"フォトストーリー", &ContentsTabList::openPhotoStories},
+    {"アイドルスキル", &ContentsTabList::openSkills},
+    {"スペシャルアピール", &ContentsTabList::openAppeals},
+    {"実績", &ContentsTabList::openAchievements},
+    {"受賞履歴", &ContentsTabList::openAwards},
 };
 
 void ContentsTabList::CreateTab(const TabVertical::Content& tabs, const ListContent& layout) {
@@ -43,7 +42,6 @@ void ContentsTabList::CreateTab(const TabVertical::Content& tabs, const ListCont
                                                }});
     button->node().rect()->stretch();
     button->component<MenuButtonView>()->SetIcon(kind.label, {});
-    if (kind.scene) Common::UI::ComingSoon::Check(button->button(), kind.scene);
   }
 }
 

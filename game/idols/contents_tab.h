@@ -23,7 +23,7 @@ class ContentsTabList final : public TabList {
 
  private:
   struct ButtonKind {
-    const char *label, *scene;  // the screen that it leads to, if it does
+    const char* label;
     void (ContentsTabList::*act)();
   };
   static const ButtonKind kButtons[];

@@ -9,7 +9,6 @@
 #include "game/data/context.h"
 #include "game/idols/records.h"
 #include "game/ui/buttons/button_view.h"
-#include "game/ui/screen/coming_soon.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/head_title.h"
 #include "platform/animation/tween.h"
@@ -121,21 +120,20 @@ void UnitInfoView::Init(platform::Callback<SubState> onChange) {
 
 void UnitInfoView::addButtons() {
   using Common::UI::CommonButton::ButtonManager;
-  auto add = [this](int place, const char* label, const char* scene, void (*open)(int page)) {
+  auto add = [this](int place, const char* label, void (*open)(int page)) {
     auto button = ButtonManager::CreateButton(ButtonManager::Type::BlueM, label, btnBase.at(place),
                                               {this, [this, open] {
                                                  Sound::PlayOk();
                                                  open(_page);
                                                }});
     button->node().rect()->stretch();
-    Common::UI::ComingSoon::Check(button->button(), scene);
   };
-  add(0, "実績", "Achievement", [](int page) { Achievement::OpenUnit(page + 1); });
-  add(1, "受賞履歴", "AwardsReceived", [](int page) {
+  add(0, "実績", [](int page) { Achievement::OpenUnit(page + 1); });
+  add(1, "受賞履歴", [](int page) {
     using AwardsReceived::Argument;
     Manager::AddScene("AwardsReceived", std::make_shared<Argument>(Argument{Argument::Type::Unit, page + 1}));
   });
-  add(2, "ストーリー", "EpisodeChapter",
+  add(2, "ストーリー",
       [](int page) { Manager::ChangeScene("EpisodeChapter", "unit_00" + std::to_string(page + 1)); });
 }
 
@@ -164,7 +162,9 @@ void UnitInfoView::Setup(Data data) {
                             {this, [this](auto& reply, int, auto&) {
                                if (!rootObj->active() || !charaObjList.empty()) return;
                                build();
-                               if (reply) Common::UI::Footer::Manager::SetFootStatus(reply->foot);
+                               if (!reply) return;
+                               for (auto& news : reply->chara_badge_list) markIdol(news->chara_id);
+                               Common::UI::Footer::Manager::SetFootStatus(reply->foot);
                              }});
 }
 
@@ -201,6 +201,14 @@ void UnitInfoView::addIdol(const platform::Ref<Node>& row, int id, const GroupCh
                                                         Sound::PlayOk();
                                                         OnClickChara(index);
                                                       }});
+}
+
+// She has something new.
+void UnitInfoView::markIdol(int id) {
+  auto place = std::ranges::find(_chara_id_list, id) - _chara_id_list.begin();
+  for (auto& row : charaObjList)
+    for (auto& cell : row->componentsBelow<CellCharacterItem>())
+      if (place-- == 0) Common::UI::Footer::View::SetIconBadge(cell->node().find("mark"), true, 0);
 }
 
 // One after the other, in the order in which they stand. One that can't be had is left out.
@@ -259,9 +267,20 @@ void UnitInfoView::ClearSelectChara() {
 void UnitInfoView::SetupDeckEdit(platform::Callback<> done, const Logos& logos, const Groups& groups) {
   onDeckeditSetup = std::move(done);
   viewData = std::make_shared<ViewData>();
-  viewData->unitList = groups;
   viewData->logoList = logos;
+  Connection::Http::Request(::HttpRequest::Chara::CharaUnitListRequest::Create(),
+                            {this, [this, groups](auto& reply, int, auto&) {
+                               SetDeckEditCharaList(groups);
+                               if (reply) Common::UI::Footer::Manager::SetFootStatus(reply->foot);
+                             }});
+}
+
+void UnitInfoView::SetDeckEditCharaList(const Groups& groups) {
+  if (!viewData) viewData = std::make_shared<ViewData>();
+  viewData->unitList = groups;
   Use(viewData);
+  stopRoutines();  // of a list that isn't complete yet
+  for (auto& row : std::exchange(charaObjList, {})) row->remove();
   startRoutine(buildDecks());
 }
 
@@ -275,9 +294,9 @@ platform::Routine UnitInfoView::buildDecks() {
       if (!idol) continue;
       auto item = Maker::Create<Deckedititem>(cellTemplate, {.root = row});
       item->node().setActive(true);
-      item->getIdolStrip()->baseInit(static_cast<int>(group.chara_id.size()));
-      item->getIdolStrip()->setIdol(idol);
-      item->getIdolStrip()->setPresetIdolName(true, idol->unit_id, idol->name);
+      item->baseInit(static_cast<int>(group.chara_id.size()));
+      item->setIdol(idol);
+      item->setPresetIdolName(true, idol->unit_id, idol->name);
       DeckeditItemList.push_back(item);
     }
     co_yield platform::Wait{};

@@ -34,6 +34,16 @@ class Deckedititem final : public platform::Component {
   using Strip = platform::Ref<Training::MemberProduce::IdolStrip>;
   FIELDS(idolItem)
   const Strip& getIdolStrip() const { return idolItem; }
+  void baseInit(int entryNum) { idolItem->baseInit(entryNum); }
+  void setIdol(const Training::MemberProduce::UnitEdit::Idol& idol) { idolItem->setIdol(idol); }
+  void setPresetIdolName(bool isDisp, int unitId, const std::string& name) {
+    idolItem->setPresetIdolName(isDisp, unitId, name);
+  }
+  // Of one of her decks, or of photos that were chosen for her.
+  template <class Deck>
+  void setPhotoNum(const Deck& deck) {
+    idolItem->setPhotoNum(deck);
+  }
 
  private:
   Strip idolItem;
@@ -73,6 +83,8 @@ class UnitInfoView final : public UISubView {
 
   // `done` is called once all idols are there: one unit comes each frame.
   void SetupDeckEdit(platform::Callback<> done, const Logos& logos, const Groups& groups);
+  // Makes the cells without asking the server first.
+  void SetDeckEditCharaList(const Groups& groups);
   const Items& getDeckeditItemList() const { return DeckeditItemList; }
 
   // ---- both
@@ -92,6 +104,7 @@ class UnitInfoView final : public UISubView {
   void addButtons();
   void build();
   void addIdol(const platform::Ref<Node>& row, int id, const GroupCharaList& unit);
+  void markIdol(int id);
   platform::Routine buildDecks();
   platform::Ref<Node> addRow();
   void showPages(int page);

@@ -115,12 +115,17 @@ Records<SvHomeMessage> linesOf(const Player& player, const Records<SvHomeMessage
   return lines;
 }
 
-// The main story's next chapter tempts from the button that leads there.
+// The main story's next chapter tempts from the button that leads there, also while the player is still on
+// the way to its rank.
 std::string nextChapter(const Player& player, const std::string& otherwise) {
   constexpr int kStory = 1;
-  for (auto& chapter : master().Chapter)
-    if (chapter->tab == kStory && isOpen(player, *chapter) && !isCleared(player, chapter->id))
-      return chapter->name + "「" + chapter->sub + "」";
+  for (auto& chapter : master().Chapter) {
+    if (chapter->tab != kStory || isCleared(player, chapter->id)) continue;
+    if (isOpen(player, *chapter)) return chapter->name + "「" + chapter->sub + "」";
+    auto* calendar = find(rules<Calendars>().list, chapter->id);
+    if (calendar && calendar->lv > player.user.lv && isCleared(player, calendar->after))
+      return platform::format("ランク{0}で{1}が読める", calendar->lv, chapter->name);
+  }
   return otherwise;
 }
 

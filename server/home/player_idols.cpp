@@ -56,6 +56,16 @@ const PlayerAnswer<CharaUnitListRequest> kUnits([](const auto&, Player& player) 
     if (goal.tab == Tab::RECODE_CHARA)
       add(reply.chara_badge_list, SvCharaBadge{goal.chara}, &SvCharaBadge::chara_id);
   }
+  // Whatever lights the footer's badge leads to somebody here.
+  for (auto& mark : player.marks) {
+    if (mark.where == "voice")
+      if (auto* voice = find(master().Voice, mark.id))
+        add(reply.chara_badge_list, SvCharaBadge{voice->chara}, &SvCharaBadge::chara_id);
+    if (mark.where == "link skill")
+      if (auto* skill = find(master().LinkSkill, mark.id))
+        for (int idol : {skill->chara1, skill->chara2, skill->chara3, skill->chara4, skill->chara5})
+          if (idol != 0) add(reply.chara_badge_list, SvCharaBadge{idol}, &SvCharaBadge::chara_id);
+  }
   for (auto& unit : master().Unit)
     if (hasNews(player, &StoryRule::unit, unit->id))
       reply.story_badge_list.push_back(copyOf(SvUnitBadge{unit->id}));

@@ -10,6 +10,7 @@
 #include "game/shop/dialogs/manager.h"
 #include "game/shop/shoots/shoots_view.h"
 #include "game/ui/buttons/button_view.h"
+#include "game/ui/parts/amount.h"
 #include "game/ui/window/text_window.h"
 #include "platform/core/rect.h"
 #include "platform/ui/canvas.h"
@@ -361,8 +362,8 @@ void View::SetCPAndTicket() {
                             iconOf(ItemDef::GACHA_NORMAL) + tickets(gachaTopData->normal_ticket));
     return;
   }
-  strBuy = icon("diamond") + std::to_string(balance().buy);
-  strFree = icon("diamond") + std::to_string(balance().free);
+  strBuy = icon("diamond") + amount(balance().buy);
+  strFree = icon("diamond") + amount(balance().free);
   TextManager::SetTextRaw(panelTop.buy, strBuy);
   TextManager::SetTextRaw(panelTop.free, strFree);
 }

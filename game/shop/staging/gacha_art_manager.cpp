@@ -20,7 +20,6 @@ namespace {
 // Moments of the timeline, in seconds. It has 60 frames a second, 500 of them for each photo.
 constexpr float at(int frame) { return static_cast<float>(frame) / 60.f; }
 constexpr float kStart = at(170), kShutter = at(245), kAfterShutter = at(250);
-constexpr float chosen(int photo) { return at(500 * photo + 250); }
 constexpr float comesNear(int photo) { return at(500 * photo + 320); }
 constexpr float fillsScreen(int photo) { return at(500 * photo + 380); }
 constexpr float waitsForTap(int photo) { return at(500 * (photo + 1) + 250 - 10); }
@@ -107,7 +106,7 @@ void GachaArtManager::update() {
     return jump(kShutter);  // a long frame may have gone on into the flash
   }
   if (m_time < kAfterShutter) SetBirthdayParam(m_time - kStart, true);
-  if (m_time >= chosen(m_current) && !m_lookingPhoto) {
+  if (m_time >= GetBeginSecond(m_current) && !m_lookingPhoto) {
     HideBirthday();
     RotateAndCloseUpForPhoto();
   }
@@ -229,8 +228,7 @@ bool GachaArtManager::skipPresentation() {
 // True after the last one.
 bool GachaArtManager::nextPhoto() {
   if (m_current + 1 == m_count) {  // it stays until the result takes its place
-    m_status = GachaStatus::End;
-    m_end = true;
+    SetEnd();
     FinalizeEx();
     return true;
   }
@@ -238,7 +236,7 @@ bool GachaArtManager::nextPhoto() {
   if (m_photos[m_current]) m_photos[m_current]->setActive(false);  // it has been taken from the line
   ShowCard(-1);
   m_lookingPhoto = false;
-  m_time = m_bkupTime = chosen(++m_current);
+  m_time = m_bkupTime = GetBeginSecond(++m_current);
   return false;
 }
 
@@ -295,7 +293,7 @@ void GachaArtManager::rise(PhotoInfo& now) {
   m_photos[m_current]->setLocalPosition(now.m_position);
   for (auto& paint : {now.m_material, now.m_ura})
     if (paint) paint->set("_Weight", 1.f);
-  m_time = m_bkupTime = chosen(m_current);
+  m_time = m_bkupTime = GetBeginSecond(m_current);
   now.m_changeStatus = HasRisen;
   if (!std::exchange(now.m_effectGen2, true)) addEffect(m_effectC);
 }
@@ -356,6 +354,13 @@ void GachaArtManager::SetBirthdayParam(float value, bool hide) {
 void GachaArtManager::HideBirthday() {
   for (auto& part : {m_ri_footer, m_ri_header, m_ri_bday})
     if (part) part->node().setActive(false);
+}
+
+float GachaArtManager::GetBeginSecond(int photo) { return at(500 * photo + 250); }
+
+void GachaArtManager::SetEnd() {
+  m_status = GachaStatus::End;
+  m_end = true;
 }
 
 // The month's pictures go with the stage.

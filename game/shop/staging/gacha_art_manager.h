@@ -83,6 +83,9 @@ class GachaArtManager final : public platform::Component {
   bool IsReady() const { return m_isLoadEnd && m_status >= GachaStatus::Running; }
   GachaStatus status() const { return m_status; }
   int current() const { return m_current; }  // the photo that is being shown
+  const std::string& GetBirthday() const { return m_birthday; }
+  // When a photo is chosen, in seconds of the timeline.
+  static float GetBeginSecond(int photo);
   // Of the cards; for clips of the timeline.
   void ShowCard(int index);
 
@@ -121,6 +124,7 @@ class GachaArtManager final : public platform::Component {
   void RotateWheel(float seconds);
   void SetBirthdayParam(float value, bool hide);
   void HideBirthday();
+  void SetEnd();
   void FinalizeEx();
   void addEffect(const Node& effect);
   PhotoInfo& photo() { return m_photoInfos[m_current]; }

@@ -68,9 +68,8 @@ std::shared_ptr<platform::Material> ownPaint(const std::shared_ptr<platform::Mat
 void GachaArtManager::InitGacha() {
   m_count = std::min({m_count, kMost, static_cast<int>(m_carddatas.size())});
   if (m_count <= 0) {  // nothing to show, and nobody shall wait for it
-    m_status = GachaStatus::End;
-    m_isLoadEnd = m_end = true;
-    return;
+    m_isLoadEnd = true;
+    return SetEnd();
   }
   if (auto photos = node().find("photo01")) {
     photos->setActive(false);  // until all is there
