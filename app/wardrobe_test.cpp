@@ -85,12 +85,23 @@ TEST_F(WardrobeWalk, IdolsWearWhatTheyAreGiven) {
   ASSERT_TRUE(waitsFor("deck", [] { return Driver::tappable("text:準備完了").has_value(); }));
   auto deck = Node::any("MGDeckScene");
   deck->component<Vexa::Scenes::MiniGame::MGDeck::MGDeckManager>()->OnSetCharData(0, 1);
-  EXPECT_TRUE(waitsFor("her on the stage", [&] {
-    return std::ranges::any_of(deck->componentsBelow<Vexa::Common::SDCharacter>(),
-                               [](auto& idol) { return idol->mCharId == 1 && idol->mModelId == 200; });
-  }));
+  auto comesDressed = [](const char* stage) {
+    return waitsFor(stage, [&] {
+      auto place = Node::any(stage);
+      if (!place) return false;
+      while (place->parent()) place = place->parent();
+      auto idols = place->componentsBelow<Vexa::Common::SDCharacter>();
+      return std::ranges::any_of(idols,
+                                 [](auto& idol) { return idol->mCharId == 1 && idol->mModelId == 200; });
+    });
+  };
+  EXPECT_TRUE(comesDressed("MGDeckScene"));
   frames(30);
   shot("wardrobe_deck");
+  ASSERT_TRUE(taps({"text:準備完了", "text:ライブ開始"}) && comes("MiniGame.MG00"));
+  EXPECT_TRUE(comesDressed("TimelineCamera"));
+  frames(240);
+  shot("wardrobe_live");
 }
 
 }  // namespace
