@@ -153,7 +153,9 @@ class FirstWeekTest : public ShowPlayer<StoryGame> {
   }
   void visit(const char* tab, const char* id, const char* picture) {
     ASSERT_TRUE(taps({tab}));
-    if (*id) ASSERT_TRUE(comes(id));
+    if (*id) {
+      ASSERT_TRUE(comes(id));
+    }
     frames(60);
     look(picture);
   }

@@ -1,4 +1,5 @@
 #include "app/testing/story_game.h"
+#include "game/chara/sd_character.h"
 #include "game/data/tutorial.h"
 #include "game/lesson/bonus_view.h"
 #include "game/lesson/daily_result_view.h"
@@ -60,7 +61,14 @@ TEST_F(LessonDayTest, WhoeverIsChosenLearnsWhatWasPromised) {
   ASSERT_TRUE(taps({idol.c_str()}));
   frames(10);
   shot("lesson_chosen");
+  constexpr int kYukata = 800;
+  CharaData::getByCharaId(chosen.chara_id)->data->style->equip_costume_id = chosen.chara_id * 10 + 3;
   ASSERT_TRUE(taps({"text:これで決定！"}));
+  EXPECT_TRUE(waitsFor("her in what she wears", [] {
+    auto place = platform::Node::any("ModelBase");
+    auto idol = place ? place->componentBelow<Vexa::Common::SDCharacter>() : nullptr;
+    return idol && idol->mModelId == kYukata;
+  }));
   int block = engine().SceneNum();
   film("show");
   // She has been seen to gain: nothing tells it again.
@@ -99,7 +107,8 @@ TEST_F(LessonDayTest, TheFirstOneIsExplained) {
 TEST_F(LessonDayTest, TwoLearnTogetherWithTheHelpOfPhotos) {
   constexpr int kPairDay = 8;
   goHome();
-  while (nextBlock()->id != kPairDay) liveDays(1, 0);
+  // A bonus that has come in between leaves no day to begin.
+  for (auto next = nextBlock(); !next || next->id != kPairDay; next = nextBlock()) liveDays(1, 0);
   ASSERT_EQ(enterDay(), kPairDay);
   auto& lesson = *Day::res->data->lesson;
   ASSERT_TRUE(lesson.pair);

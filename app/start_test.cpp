@@ -153,7 +153,9 @@ TEST_F(StartTest, DevelopersChooseAnotherServer) {
     shot("server_select");
     QRVFW::uGUI::Manager::Root()->componentBelow<Vexa::DebugMenu::DebugServerSelect>()->Url(url);
     ASSERT_TRUE(taps({"text:接続する"}));
-    if (url != right) ASSERT_TRUE(waitsFor("a refusal", [] { return Driver::tappable("text:リトライ"); }));
+    if (url != right) {
+      ASSERT_TRUE(waitsFor("a refusal", [] { return Driver::tappable("text:リトライ"); }));
+    }
   }
   EXPECT_TRUE(plays("Home"));
 }

@@ -101,7 +101,9 @@ TEST_F(StylingTest, AStyleRisesUntilItGivesItsCostume) {
       ASSERT_TRUE(taps({"text:OK"}));
     rest();
     EXPECT_EQ(page(), "styles");
-    if (next < 5) ASSERT_TRUE(taps({"shelf/1"}));
+    if (next < 5) {
+      ASSERT_TRUE(taps({"shelf/1"}));
+    }
     rest();
   }
   EXPECT_EQ(CharaData::getByCharaId(1)->param[1]->max_lv, cap + 20);

@@ -285,7 +285,9 @@ TEST(World, WhatIdolsWearIsThere) {
   std::string pictures = platform::Files::read(platform::Folders::content() / "art/sprites.xml").value();
   for (auto& costume : master().CharacterCostume) {
     EXPECT_THAT(pictures, testing::HasSubstr("\"costume_icon/" + std::to_string(costume->id) + '"'));
-    if (costume->character_id == 0) EXPECT_EQ(costume->group_id, costume->id);  // one number means both
+    if (costume->character_id == 0) {
+      EXPECT_EQ(costume->group_id, costume->id);  // one number means both
+    }
   }
 }
 

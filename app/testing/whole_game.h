@@ -22,6 +22,7 @@
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
 #include "platform/values/format.h"
+#include "server/dice.h"
 #include "server/game_server.h"
 #include "server/testing/date.h"
 
@@ -35,6 +36,7 @@ class WholeGame : public testing::Test {
     platform::Loop::reset();
     platform::Clock::stepReal(true);
     server::beginOnTestDay();
+    server::dice.seed(7);  // chance takes the same turns in each run
     EXPECT_TRUE(platform::Window::openHeadless());
     platform::Window::setDrawing(false);
     platform::Look::read();

@@ -36,7 +36,9 @@ TEST_F(StageTest, AVarietyShowIsForFun) {
   for (bool atHome : {true, false}) {
     EXPECT_EQ(get<MinigameDeckFixedRequest>(kShow, 1, unit).head->mgm_stm->now, sp - 1);
     get<MinigamePreStartRequest>(kShow, Array<std::int64_t>(), 0);
-    if (atHome) EXPECT_FALSE(get<Home::HomeRequest>().is_minigame);
+    if (atHome) {
+      EXPECT_FALSE(get<Home::HomeRequest>().is_minigame);
+    }
     EXPECT_EQ(get<MinigameSelectRequest>().mgm_stm->now, sp);
   }
 }

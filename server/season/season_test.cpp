@@ -70,8 +70,9 @@ TEST(Season, WhatIsWonIsOfUse) {
     if (habit != Habit::Thoughtful) continue;
     for (auto& photo : master().Card)
       for (int recipe : photo->recipe)
-        if (auto* needs = find(master().Recipe, recipe))
+        if (auto* needs = find(master().Recipe, recipe)) {
           for (auto& need : needs->list) EXPECT_GT(season.income[need->k], 0) << need->k;
+        }
   }
 }
 

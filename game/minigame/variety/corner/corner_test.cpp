@@ -179,8 +179,9 @@ TEST_F(CornerTest, TheWallIsReadable) {
     for (auto& one : wall.AudienceCommentList)
       for (auto& two : wall.AudienceCommentList) {
         float apart = two->node().localPosition().x - one->node().localPosition().x;
-        if (one != two && one->row == two->row)
+        if (one != two && one->row == two->row) {
           ASSERT_GE(std::abs(apart), (one->node().rect()->width() + two->node().rect()->width()) / 2);
+        }
       }
   }
   EXPECT_GT(seen, 12);
