@@ -15,11 +15,6 @@ class AlbumStoriesTest : public ChapterGame {
       return text->node().activeInTree() && text->text().find(part) != std::string::npos;
     }));
   }
-  static void back() {
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(30);
-  }
   static bool hasBadge(const std::string& unit) {
     auto mark = platform::Node::any("units")->find(unit + "/null_ui_icon_mark");
     return mark->children().at(0)->active();
@@ -49,7 +44,7 @@ TEST_F(AlbumStoriesTest, AUnitsStoryIsNewUntilItIsRead) {
   EXPECT_EQ(count("読む"), 1);
   ASSERT_TRUE(taps({"text:全て表示する", "text:開放条件"}));
   EXPECT_EQ(count("「ヒバナ結成」を読む"), 1);
-  back();
+  backKey();
 
   ASSERT_TRUE(taps({"text:読む"}));
   ASSERT_TRUE(comes("EpisodeChapterEvent"));
@@ -71,8 +66,8 @@ TEST_F(AlbumStoriesTest, WhatAPastEventToldOpensForDiamonds) {
   ASSERT_TRUE(taps({"text:開放する"}));
   EXPECT_EQ(count("びん手紙を50本集める"), 1);  // there is time to take part
   EXPECT_EQ(count("→"), 0);
-  back();
-  back();
+  backKey();
+  backKey();
 
   // Too few: the shop opens, and the question comes back.
   alter("StoryEventSelect.do", [](std::string reply) {
@@ -92,7 +87,7 @@ TEST_F(AlbumStoriesTest, WhatAPastEventToldOpensForDiamonds) {
   ASSERT_TRUE(taps({"text:OK"}));
   frames(60);
   shot("album_event_shop");
-  back();
+  backKey();
   EXPECT_EQ(count("→"), 1);
 
   refuse("StoryOpen.do");

@@ -17,11 +17,6 @@ class AlbumTest : public ChapterGame {
     ASSERT_TRUE(comes("EpisodeChapterEvent"));
     ASSERT_TRUE(taps({"btn_menu", "text:ドラマ終了", "text:はい"}));
   }
-  static void back() {
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(30);
-  }
 };
 
 TEST_F(AlbumTest, AStoryThatHasOpenedPlaysOnceFromHome) {
@@ -77,10 +72,10 @@ TEST_F(AlbumTest, BlocksOfTheMainStoryAreReadAgain) {
   // It comes back to the chapters of the month.
   ASSERT_TRUE(comes("EpisodeChapter"));
   EXPECT_TRUE(shows("読みたいストーリーを選択"));
-  back();
+  backKey();
   EXPECT_TRUE(shows("月を選択"));
   shot("album_months");
-  back();
+  backKey();
   EXPECT_TRUE(comes("Home"));
 }
 
@@ -106,10 +101,10 @@ TEST_F(AlbumTest, OpensWhereItIsAskedTo) {
     EXPECT_TRUE(shows(way.title));
     bool hasTabs = platform::Node::any("story_album_ui")->find("room/album/tabs")->active();
     EXPECT_EQ(hasTabs, std::string(way.argument) != "event_1");
-    back();
+    backKey();
     if (way.before) {
       EXPECT_TRUE(shows(way.before));
-      back();
+      backKey();
     }
     ASSERT_TRUE(comes("Home"));
   }
@@ -132,7 +127,7 @@ TEST_F(AlbumTest, FurtherTapsChangeNothing) {
   EXPECT_EQ(asked, 1);
   ASSERT_TRUE(comes("EpisodeChapter"));
   EXPECT_TRUE(shows("灯台まつり"));
-  back();
+  backKey();
   EXPECT_TRUE(shows("イベントを選択"));
   tapsOften("bar/line/back");
   ASSERT_TRUE(comes("Home"));
@@ -145,7 +140,7 @@ TEST_F(AlbumTest, FurtherTapsChangeNothing) {
   frames(30);
   auto tabs = platform::Node::any("story_album_ui")->find("room/album/tabs");
   EXPECT_TRUE(tabs->find("unit")->component<platform::Toggle>()->isOn());
-  back();
+  backKey();
   EXPECT_TRUE(comes("Home"));
 }
 

@@ -19,11 +19,6 @@ class AwardsTest : public ChapterGame {
     ASSERT_TRUE(comes("AwardsReceived"));
     frames(60);
   }
-  static void backKey() {
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(30);
-  }
 };
 
 // The producer's awards: eight were won.

@@ -23,7 +23,7 @@ class BackKeyTest : public StoryGame {
     server::dice.seed(7);  // no surprise on the first days
     start();
     frames(60);
-    pressBack();  // the page of the day
+    backKey(40);  // the page of the day
   }
 
   // All that a finger could press now, but for the banners, which change by themselves.
@@ -38,11 +38,6 @@ class BackKeyTest : public StoryGame {
     }
     return found;
   }
-  static void pressBack() {
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(40);
-  }
   // Each tap opens something, each press takes the last one back.
   static void undoes(std::initializer_list<Way> ways) {
     for (const Way& way : ways) {
@@ -54,7 +49,7 @@ class BackKeyTest : public StoryGame {
         EXPECT_NE(reachable(), before.back()) << what << " opens nothing";
       }
       for (; !before.empty(); before.pop_back()) {
-        pressBack();
+        backKey(40);
         waitsFor("its end", [] { return !scene().empty(); });
         ASSERT_THAT(reachable(), testing::ContainerEq(before.back())) << "after " << way[before.size() - 1];
       }
@@ -67,7 +62,7 @@ class BackKeyTest : public StoryGame {
   }
   // By one press.
   static void leavesFor(const char* id) {
-    pressBack();
+    backKey(40);
     comes(id);
     frames(60);
   }
@@ -83,13 +78,13 @@ TEST_F(BackKeyTest, AroundHome) {
   leavesFor("Home");
   for (const char* goals : {"Mission", "Achievement"}) {
     visit(goals);
-    if (Driver::tappable("text:閉じる")) pressBack();  // the guide
+    if (Driver::tappable("text:閉じる")) backKey(40);  // the guide
     undoes({{"text:詳細"}});
     leavesFor("Home");
   }
 
   visit("UserProf");
-  pressBack();  // the guide of the first visit
+  backKey(40);  // the guide of the first visit
   ASSERT_TRUE(taps({"text:引き継ぎ\nID確認"}));
   frames(40);
   undoes({{"password/button/ui_btn_m_white/btn_anim_root", "password/set/ui_btn_m_blue/btn_anim_root"},
@@ -106,7 +101,7 @@ TEST_F(BackKeyTest, AroundHome) {
 
 TEST_F(BackKeyTest, BeforeAShow) {
   visit("MiniGame.MGModeSelect");
-  pressBack();  // the guide
+  backKey(40);  // the guide
   undoes({{"doors/live", "buttons/about/ui_btn_m_white/btn_anim_root"},
           {"doors/live", "buttons/drops/ui_btn_m_white/btn_anim_root"}});
   ASSERT_TRUE(taps({"doors/live", "go/ui_btn_sp_blue/btn_anim_root"}) && comes("MiniGame.MGDeck"));

@@ -29,9 +29,7 @@ class EventTest : public ChapterGame {
   }
   static void backKey() {
     frames(30);
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(30);
+    WholeGame::backKey();
   }
   static void open(int event) {
     QRVFW::Scene::Manager::ChangeSceneNoReturn("EventTop", platform::Array<int>{event, 0, 0, 0});

@@ -150,9 +150,7 @@ TEST_F(FirstRunTest, LeadsFromTheTitleToHomeWhateverInterruptsIt) {
 TEST_F(FirstRunTest, GoesOnWithPhotosAndTheFirstDay) {
   server::beginsWithFirstRun = false;
   walk_ = "first_evening";
-  start();
-  frames(60);
-  if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
+  startAtHome();
   look("home");
   ASSERT_TRUE(taps({"bar/Menu5/button", "ten/btn_gacha_root"}));
   int shown = 0;

@@ -35,9 +35,7 @@ class FirstWeekTest : public ShowPlayer<StoryGame> {
   }
   static void backKey() {
     frames(20);
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(20);
+    WholeGame::backKey(20);
   }
   static bool isMarked(const char* link) {
     waitsFor("the home screen", [] { return Node::any("ui_home_top") != nullptr; });

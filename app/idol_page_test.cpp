@@ -42,9 +42,7 @@ class IdolPageTest : public ChapterGame {
     frames(40);
   }
   void meet(const char* name) {
-    start();
-    frames(60);
-    if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
+    startAtHome();
     ASSERT_TRUE(taps({"text:アイドル", name}));
     ASSERT_TRUE(isThere());
     frames(40);

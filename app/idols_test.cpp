@@ -12,10 +12,7 @@ using Vexa::Scenes::IdolInfo::UI::View;
 class IdolsTest : public ChapterGame {
  protected:
   void open() {
-    start();
-    frames(60);
-    if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
-    frames(30);
+    startAtHome();
     ASSERT_TRUE(taps({"text:アイドル"}));
     ASSERT_TRUE(comes("IdolInfo"));
     frames(60);
@@ -33,11 +30,6 @@ class IdolsTest : public ChapterGame {
   static int idols() {
     return static_cast<int>(
         Node::any("unit_page")->componentsBelow<Vexa::Scenes::IdolInfo::UI::CellCharacterItem>().size());
-  }
-  static void pressBack() {
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(60);
   }
 };
 
@@ -74,7 +66,7 @@ TEST_F(IdolsTest, StandInTheirUnitsAndLeadToOneAnother) {
   ASSERT_TRUE(taps({"text:コンテンツ", "text:フォトボックス"}));
   ASSERT_TRUE(comes("PhotoBox"));
   frames(60);
-  pressBack();
+  backKey(60);
   ASSERT_TRUE(comes("IdolInfo"));
   frames(60);
   EXPECT_EQ(heading("profile"), "炭谷 燈吾");
@@ -83,7 +75,7 @@ TEST_F(IdolsTest, StandInTheirUnitsAndLeadToOneAnother) {
   EXPECT_EQ(heading("profile"), "若竹 ささら");
   ASSERT_TRUE(taps({"idol_page/arrow_r"}));
   frames(60);
-  pressBack();
+  backKey(60);
   EXPECT_TRUE(isOnUnits());
   EXPECT_EQ(std::pair(data().selectPage, idols()), std::pair(1, 18));
 
@@ -94,9 +86,9 @@ TEST_F(IdolsTest, StandInTheirUnitsAndLeadToOneAnother) {
   units->ChangeSubScene(Vexa::Scenes::IdolInfo::SubState::UnitInfo);
   frames(60);
   EXPECT_FALSE(isOnUnits());
-  pressBack();
+  backKey(60);
   EXPECT_EQ(idols(), 18);  // they don't depend on what the server has to tell
-  pressBack();
+  backKey(60);
   EXPECT_TRUE(comes("Home"));
 }
 

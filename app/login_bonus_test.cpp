@@ -22,11 +22,6 @@ class LoginBonusTest : public ChapterGame {
     auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
     return std::ranges::any_of(texts, [&](auto& one) { return one->text() == text; });
   }
-  static void backKey() {
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(20);
-  }
   void comeBack() {
     switchOff();
     hasLoginBonus = true;
@@ -69,7 +64,7 @@ TEST_F(LoginBonusTest, ANewPlayerGetsTwoCards) {
   EXPECT_TRUE(waitsFor("a voice", [] { return Voice::IsPlaying(0) || Voice::IsPlaying(1); }));
   shot("login_day_greeting");
   platform::InputFeed::tap({600, 700});  // too early
-  backKey();
+  backKey(20);
   EXPECT_TRUE(isOpen("daily"));
   collect("daily", "login_day");
   ASSERT_TRUE(waitsFor("the card", [] { return isOpen("universal"); }));
@@ -88,7 +83,7 @@ TEST_F(LoginBonusTest, RecordsFullWeeksAndMonths) {
   ASSERT_TRUE(waitsFor("the record", [] { return shows("実績達成"); }));
   frames(20);
   shot("login_record");
-  backKey();
+  backKey(20);
   collect("daily", "login_record_day");
   for (int day = 4; day < 7; ++day) {
     server::clockLead += kDay;
@@ -139,7 +134,7 @@ TEST_F(LoginBonusTest, WithoutPicturesTheDayBeginsAllTheSame) {
     ASSERT_TRUE(waitsFor("the way on", [] { return Driver::tappable("next/button").has_value(); }));
     frames(10);
     shot("login_bare_" + std::string(card));
-    backKey();
+    backKey(20);
     EXPECT_TRUE(waitsFor("the end", [&] { return !isOpen(card); }));
   }
   collect("birthday", "login_bare_birthday");

@@ -20,9 +20,7 @@ class MissionsTest : public ChapterGame {
   }
   static void backKey() {
     frames(30);
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(30);
+    WholeGame::backKey();
   }
   static void look(const char* picture) {
     frames(60);

@@ -17,10 +17,7 @@ class PhotoGrowthTest : public ChapterGame {
  protected:
   // Through the photo menu, at the first visit.
   void open(const char* button, const char* scene, int guide) {
-    start();
-    frames(60);
-    if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
-    frames(30);
+    startAtHome();
     ASSERT_TRUE(taps({"Menu2/button"}));
     ASSERT_TRUE(comes("CardMenu"));
     frames(60);
@@ -35,11 +32,6 @@ class PhotoGrowthTest : public ChapterGame {
     ASSERT_TRUE(taps({"text:閉じる"}));
     frames(40);
     EXPECT_EQ(Vexa::Scenes::Tutorial::Manager::CheckTutorialStatus(guide), 1);
-  }
-  static void backKey() {
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(40);
   }
   // Two taps, as impatient players make them.
   static void tapsTwice(const char* what) {
@@ -100,12 +92,12 @@ TEST_F(PhotoGrowthTest, APhotoReachesAHigherLevelForPointsAndCoins) {
   EXPECT_EQ(text("View01/page/cost/point/need"), "760");
   ASSERT_TRUE(taps({"text:フォトスキル\n確認"}));
   look("grow_skills");
-  backKey();
+  backKey(40);
 
   // Nothing has been paid when the player thinks again, when the server refuses, or before it has heard.
   ASSERT_TRUE(taps({"text:強化"}));
   look("grow_check");
-  backKey();
+  backKey(40);
   EXPECT_EQ(level(), "Lv 2");
   ASSERT_TRUE(taps({"level/plus", "level/plus", "level/minus", "text:強化"}));
   refuse("CardMergeExec.do");
@@ -157,9 +149,9 @@ TEST_F(PhotoGrowthTest, APhotoReachesAHigherLevelForPointsAndCoins) {
     ASSERT_TRUE(taps({"text:OK"}));
     frames(40);
     leave(item, 3000);
-    backKey();
+    backKey(40);
   }
-  backKey();
+  backKey(40);
   EXPECT_TRUE(comes("CardMenu"));
 }
 
@@ -178,19 +170,19 @@ TEST_F(PhotoGrowthTest, APhotoBloomsOnceItsMaterialsAreThere) {
 
   ASSERT_TRUE(taps({"text:開花"}));
   look("bloom_few_materials");
-  backKey();
+  backKey(40);
   int coins = held(ItemDef::GOLD);
   leave(ItemDef::GOLD, 7);
-  backKey();
+  backKey(40);
   ASSERT_TRUE(taps({"content/0/2", "text:開花"}));
   look("bloom_few_coins");
-  backKey();
+  backKey(40);
   leave(ItemDef::GOLD, coins);
 
   auto& need = *photo->evo_recipe()->list.at(0);
   bring(files(), need.k, need.v + 1);
   ItemData::update(ask<::HttpRequest::Item::ItemListRequest>()->item_list);
-  backKey();
+  backKey(40);
   ASSERT_TRUE(taps({"content/0/2", "text:開花"}));
   look("bloom_check");
   refuse("CardEvoExec.do", QRVFW::Server::ResCode::GACHA_FINISH);
@@ -205,7 +197,7 @@ TEST_F(PhotoGrowthTest, APhotoBloomsOnceItsMaterialsAreThere) {
   frames(40);
   platform::InputFeed::tap({300, 300});
   look("bloom_result");
-  backKey();
+  backKey(40);
   look("bloom_list_again");
   EXPECT_EQ(photo->data->evo, 1);
   EXPECT_EQ(held(need.k), 1);
@@ -214,7 +206,7 @@ TEST_F(PhotoGrowthTest, APhotoBloomsOnceItsMaterialsAreThere) {
   ASSERT_TRUE(taps({"content/0/2"}));
   frames(40);
   EXPECT_FALSE(Driver::tappable("text:開花"));
-  backKey();
+  backKey(40);
   EXPECT_TRUE(comes("CardMenu"));
 }
 

@@ -51,11 +51,6 @@ class PhotoStoriesTest : public ChapterGame {
         if (card->active()) shown += card->find("null_ui_icon_mark")->children().at(0)->active();
     return shown;
   }
-  static void back() {
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(40);
-  }
 };
 
 TEST_F(PhotoStoriesTest, AreReadWhereTheirPhotoIsFound) {
@@ -105,7 +100,7 @@ TEST_F(PhotoStoriesTest, AreReadWhereTheirPhotoIsFound) {
   ASSERT_TRUE(taps({"text:全て表示する", "text:開放条件"}));
   EXPECT_EQ(count("「 " + name + " 浜名 汐音 」"), 1);
   shot("album_photo_locked");
-  back();
+  backKey(40);
 
   // Afterwards the same list stands there. What was read isn't new any more.
   for (int story = 0; story < 2; ++story) {
@@ -120,7 +115,7 @@ TEST_F(PhotoStoriesTest, AreReadWhereTheirPhotoIsFound) {
   }
   ASSERT_TRUE(taps({"text:未読を表示する"}));
   EXPECT_EQ(count("読む"), 0);
-  back();
+  backKey(40);
   EXPECT_EQ(count("フォト一覧"), 1);
 
   // A long press tells all about a photo, and leads to its stories, too.
@@ -135,9 +130,9 @@ TEST_F(PhotoStoriesTest, AreReadWhereTheirPhotoIsFound) {
   frames(10);
   ASSERT_TRUE(comes("EpisodeChapter"));
   EXPECT_EQ(count("/50"), 1);
-  back();
+  backKey(40);
   EXPECT_EQ(count("汐音 の\nフォト一覧"), 1);
-  back();
+  backKey(40);
   EXPECT_EQ(count("アイドルを選択"), 1);
   EXPECT_EQ(news(), 0);
 

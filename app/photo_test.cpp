@@ -12,10 +12,7 @@ using QRVFW::Scene::Manager;
 class PhotoTest : public ChapterGame {
  protected:
   void open() {
-    start();
-    frames(60);
-    if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
-    frames(30);
+    startAtHome();
     ASSERT_TRUE(taps({"Menu2/button"}));
     ASSERT_TRUE(comes("CardMenu"));
     frames(60);

@@ -156,9 +156,7 @@ TEST_F(ProfileTest, FavouritePhotosAreChosen) {
   refuse("CardViewChange.do", 0);  // it agrees, whatever it knows of the photo
   hold("photos/2");
   ASSERT_TRUE(taps({"text:開花後"}));
-  platform::InputFeed::escape(true);
-  platform::InputFeed::escape(false);
-  frames(40);
+  backKey(40);
   EXPECT_FALSE(detail());
   EXPECT_EQ(card->disp_type(), 1);
 

@@ -17,11 +17,6 @@ class RankingTest : public ChapterGame {
     auto screen = Node::any("ui_idol_ranking");
     return screen && screen->find(object)->active();
   }
-  static void backKey() {
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(60);
-  }
   // From the menu, as the screens stand after their guides.
   static void open() {
     ASSERT_TRUE(taps({"SubMenu/button", "text:ランキング"}));
@@ -75,7 +70,7 @@ TEST_F(RankingTest, TheUnitsStandInTheTownsTable) {
     EXPECT_EQ(count("活動の成績で、町のユニットと順位を競います。"), isThere);
     if (isThere) taps({"text:閉じる"});
     frames(30);
-    backKey();
+    backKey(60);
     ASSERT_TRUE(comes("Ranking"));
   }
 
@@ -86,7 +81,7 @@ TEST_F(RankingTest, TheUnitsStandInTheTownsTable) {
   frames(30);
   shot("ranking_table_none");
   EXPECT_TRUE(isShown("no_entry"));
-  backKey();
+  backKey(60);
   ASSERT_TRUE(comes("Ranking"));
 
   score({910, 2400, 150, 40, 0}, 0);
@@ -98,7 +93,7 @@ TEST_F(RankingTest, TheUnitsStandInTheTownsTable) {
   frames(40);
   shot("ranking_prize");
   EXPECT_EQ(count("報酬詳細"), 1);
-  backKey();
+  backKey(60);
   EXPECT_EQ(count("報酬詳細"), 0);
   ASSERT_TRUE(taps({"text:上位"}));
   frames(30);
@@ -108,7 +103,7 @@ TEST_F(RankingTest, TheUnitsStandInTheTownsTable) {
   shot("ranking_table_around");
   EXPECT_EQ(count("あなた"), 1);
   EXPECT_FALSE(isShown("no_entry"));
-  backKey();
+  backKey(60);
   ASSERT_TRUE(comes("Ranking"));
 
   // Free play leads there, too, and gets its visitor back.
@@ -120,7 +115,7 @@ TEST_F(RankingTest, TheUnitsStandInTheTownsTable) {
   if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
   openTable("text:ランキング");
   EXPECT_EQ(count("----位"), 1);
-  backKey();
+  backKey(60);
   EXPECT_TRUE(comes("MiniGame.MGModeSelect"));
 }
 
@@ -152,12 +147,12 @@ TEST_F(RankingTest, GoldOpensAndIsFoundAgain) {
   // Without answers there are empty tabs, and a way back.
   refuse("RankingTop.do");
   refuse("RankingBronzeInfo.do");
-  backKey();
+  backKey(60);
   ASSERT_TRUE(comes("MainMenu"));
   open();
   shot("ranking_refused");
   EXPECT_EQ(count("ランキングの情報を取得できませんでした。"), 1);
-  backKey();
+  backKey(60);
   ASSERT_TRUE(comes("MainMenu"));
 }
 

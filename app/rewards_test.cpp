@@ -24,9 +24,7 @@ class RewardsTest : public ChapterGame {
   static bool isOpen() { return platform::Node::any("ui_presentbox") != nullptr; }
   static void backKey() {
     frames(30);
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(30);
+    WholeGame::backKey();
   }
 };
 

@@ -31,9 +31,7 @@ class ShootsTest : public ChapterGame {
   }
   static void backKey() {
     frames(30);
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(30);
+    WholeGame::backKey();
   }
   // The player as the server knows them.
   static void change(const std::function<void(server::Player&)>& how) {

@@ -37,9 +37,7 @@ class ShopGame : public ChapterGame {
   }
   static void backKey() {
     frames(40);
-    platform::InputFeed::escape(true);
-    platform::InputFeed::escape(false);
-    frames(40);
+    WholeGame::backKey(40);
   }
   static int diamonds() {
     auto cp = *ask<ShopRequest>()->head->user->cp;

@@ -20,10 +20,7 @@ class StagingTest : public ChapterGame {
     int idol = 1;       // the group of idols on it
   };
   void enter() {
-    start();
-    frames(60);
-    if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
-    frames(30);
+    startAtHome();
     for (auto* child : platform::Node::any("UI")->children()) child->setActive(false);
   }
   static CardData::Ref cardOf(const Photo& photo) {

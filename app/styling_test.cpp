@@ -16,9 +16,7 @@ class StylingTest : public ChapterGame {
   static constexpr int kCoins = 1, kThread = 7101, kOwnThread = 7201;  // what the first idol's styles need
 
   void open() {
-    start();
-    frames(60);
-    if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
+    startAtHome();
     ASSERT_TRUE(taps({"SubMenu/button", "text:スタイリング"}));
     ASSERT_TRUE(comes("Styling"));
     rest();

@@ -18,10 +18,7 @@ class WardrobeWalk : public ChapterGame {
   static constexpr int kGuide = 11030;
 
   void open() {
-    start();
-    frames(60);
-    if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
-    frames(30);
+    startAtHome();
     // Costumes that were won a moment ago: lesson wear and a yukata.
     changePlayer(files(), [](server::Player& player) {
       HttpRequest::Util::SvRewardPack got;

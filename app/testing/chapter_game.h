@@ -56,6 +56,13 @@ class ChapterGame : public WholeGame {
       return scene() == "Home";
     });
   }
+  // Home is free: what it has told is closed.
+  void startAtHome() {
+    start();
+    frames(60);
+    if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});
+    frames(30);
+  }
 
   template <class Request, class... Values>
   static std::shared_ptr<typename Request::ReplyRecord> ask(const Values&... values) {

@@ -100,6 +100,12 @@ class WholeGame : public testing::Test {
     }
     return true;
   }
+  // The device's back key; then so many frames pass.
+  static void backKey(int rest = 30) {
+    platform::InputFeed::escape(true);
+    platform::InputFeed::escape(false);
+    frames(rest);
+  }
   static void types(const char* field, const std::string& text) {
     ASSERT_TRUE(taps({field}));
     platform::InputFeed::text(text);
