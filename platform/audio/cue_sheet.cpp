@@ -143,6 +143,8 @@ std::shared_ptr<const CueSheet> CueSheet::read(const fs::path& table, const fs::
       sheet->byId_.emplace(sheet->cues_[i].id, i);
       sheet->byName_.emplace(lower(sheet->cues_[i].name), i);
     }
+    for (std::size_t i = 0; i < sheet->cues_.size(); ++i)
+      sheet->byName_.emplace(lower(sheet->cues_[i].wave->name()), i);
     return sheet;
   } catch (const std::exception& error) {
     std::string place = number > 0 ? ", line " + std::to_string(number) : "";

@@ -52,7 +52,7 @@ class CueSheet {
 
   // None when there is none.
   const Cue* find(int id) const;
-  const Cue* find(std::string_view name) const;  // compared without case
+  const Cue* find(std::string_view name) const;  // its own or that of its wave, compared without case
   const std::vector<Cue>& cues() const { return cues_; }
 
  private:

@@ -255,6 +255,7 @@ TEST_F(SoundTest, FilesControlsAndChoices) {
   source->setSelector("Ground", "stone");
   source->play("step");
   EXPECT_EQ(loudestBand(), 4);
+  EXPECT_EQ(CueSheets::find("steps")->find("Low")->id, 3);
   float loud = heardIn(2);
   source->setControl("Force", 0.25f);
   frames(2);

@@ -55,6 +55,7 @@ class Wave {
   Wave(std::string name, Bytes bytes) : name_(std::move(name)), bytes_(std::move(bytes)) {}
   // None, with one log line, when it can't be decoded.
   std::unique_ptr<WaveStream> stream(std::optional<LoopPoints> loop);
+  const std::string& name() const { return name_; }
 
  private:
   std::string name_;

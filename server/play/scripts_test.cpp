@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <map>
 #include <set>
+#include <sstream>
 
 #include "platform/files/files.h"
 #include "platform/values/strings.h"
@@ -11,6 +13,19 @@ namespace {
 namespace fs = std::filesystem;
 
 std::string text(const fs::path& file) { return platform::Files::read(file).value_or(""); }
+
+// The cues of a score, by their own names and by those of their sounds.
+const std::set<std::string>& soundsOf(std::string_view sheet) {
+  static std::map<std::string, std::set<std::string>, std::less<>> known;
+  auto found = known.find(sheet);
+  if (found != known.end()) return found->second;
+  auto& names = known[std::string(sheet)];
+  std::istringstream score(text("content/sound/" + std::string(sheet) + ".score"));
+  for (std::string line, word, id, cue, sound; std::getline(score, line);)
+    if (std::istringstream words(line); words >> word >> id >> cue >> sound && word == "cue")
+      names.insert({cue, sound});
+  return names;
+}
 
 // What is wrong in a story, by line. In the game a wrong name costs its line, and only the log tells.
 std::vector<std::string> faultsOf(const std::string& script) {
@@ -43,6 +58,7 @@ std::vector<std::string> faultsOf(const std::string& script) {
     if (word == "face" || word == "move") isRight = isPerson(what);
     if (word == "image") isRight = isThing(cells[2]);
     if (word == "still") isRight = isThing(what);
+    if (word == "se") isRight = soundsOf(cells[2]).contains(std::string(cells[3]));
     if (word == "jump") isRight = tags.contains(what);
     for (std::size_t i = 2; word == "choicetext" && i + 2 < cells.size(); i += 3)
       isRight &= tags.contains(cells[i]);
@@ -55,10 +71,11 @@ std::vector<std::string> faultsOf(const std::string& script) {
 }
 
 TEST(Scripts, NameWhatExists) {
-  EXPECT_EQ(faultsOf("bg\tnowhere\nchara\tA1_p1_c1\tL\nface\tA1_p1_c1\t1\nface\tA1_p4_c1\t1\njump\tnowhere\n"
-                     "image\ton\timg_prop_nothing\tC\n")
-                .size(),
-            4u);
+  EXPECT_EQ(
+      faultsOf("bg\tnowhere\nchara\tA1_p1_c1\tL\nface\tA1_p1_c1\t1\nface\tA1_p4_c1\t1\njump\tnowhere\n"
+               "image\ton\timg_prop_nothing\tC\nse\tplay\tse_story\tnothing\nse\tplay\tse_story\tdoor\n")
+          .size(),
+      5u);
   int stories = 0;
   for (auto& entry : fs::recursive_directory_iterator("content/scripts")) {
     // On top lie pages about them, and what tries out the commands.
