@@ -7,6 +7,7 @@
 #include "platform/values/base64.h"
 #include "platform/values/format.h"
 #include "server/clock.h"
+#include "server/home/events.h"
 #include "server/master.h"
 #include "server/records.h"
 #include "server/route.h"
@@ -29,16 +30,25 @@ using QRVFW::Common::Settings;
 using QRVFW::Login::Util;
 using Code = QRVFW::Common::Server::ResCode;
 
+constexpr std::string_view kDigits = "0123456789", kLetters = "abcdefghijkmnpqrstuvwxyz23456789";
+// Noted for an account that has moved by its password, until its new device logs in.
+constexpr const char* kMoving = "moving";
+// Master data that no file can hold, since it changes with the events.
+constexpr const char* kEvents = "Event";
+
 std::string randomText(std::string_view characters, int length) {
   std::random_device random;
   std::string text;
   while (length-- > 0) text += characters[random() % characters.size()];
   return text;
 }
-constexpr std::string_view kDigits = "0123456789", kLetters = "abcdefghijkmnpqrstuvwxyz23456789";
 
 std::string secureId(const Account& account) {
   return Util::GetLoginSecureID(account.account, Settings::get("digest_salt"));
+}
+
+MasterDocument eventDocument() {
+  return masterDocument(R"({"EventAbility":)" + QRVFW::Common::Json::toJson(eventAbilities()) + "}");
 }
 
 const Answer<GetUrlRequest> kGetUrl([](const GetUrlRequest& asked, Caller& caller) {
@@ -78,18 +88,25 @@ const Answer<LoginRequest> kLogin([](const LoginRequest& asked, Caller& caller) 
     return refusal<LoginResponse>(Code::UUID_CHECK_FAILURE,
                                   "このアカウントは、ほかの端末に引き継がれています。");
   if (asked.secure_id != secureId(*account)) return refusal<LoginResponse>(Code::SECURE_ID_CHECK_FAILURE);
+  if (!account->password.empty() && caller.store.load(account->account, kMoving) == "1") {
+    account->password.clear();
+    caller.store.update(*account);
+    caller.store.save(account->account, kMoving, "");
+  }
   LoginResponse reply;
   reply.user_id = account->userId;
   for (auto& [type, document] : masterDocuments()) reply.basedata_version.push_back({type, document.version});
+  reply.basedata_version.push_back({kEvents, eventDocument().version});
   caller.loggedIn = account->account;
   return reply;
 });
 
 const Answer<GetBaseDataRequest> kGetBaseData([](const GetBaseDataRequest& asked, Caller&) {
   auto document = masterDocuments().find(asked.type);
-  if (document == masterDocuments().end()) return refusal<GetBaseDataResponse>(Code::ERROR);
+  bool isFile = document != masterDocuments().end();
+  if (!isFile && asked.type != kEvents) return refusal<GetBaseDataResponse>(Code::ERROR);
   GetBaseDataResponse reply;
-  reply.data = platform::toBase64(document->second.bytes);
+  reply.data = platform::toBase64(isFile ? document->second.bytes : eventDocument().bytes);
   return reply;
 });
 
@@ -102,12 +119,13 @@ std::optional<Account> owner(const Request& asked, Caller& caller) {
   return account && asked.secure_id == secureId(*account) ? account : std::nullopt;
 }
 
-// The old device loses the account: it keeps an id that no longer fits.
+// The old device loses the account: it keeps an id that no longer fits. The password serves until the new one
+// has logged in: it may never get this answer, or be unable to keep it.
 template <class Reply>
 Reply handOver(Account account, Caller& caller) {
   account.uuid = randomText(kLetters, 32);
-  account.password.clear();
   caller.store.update(account);
+  if (!account.password.empty()) caller.store.save(account.account, kMoving, "1");
   Reply reply;
   reply.account_id = account.account;
   reply.uuid = account.uuid;

@@ -98,6 +98,9 @@ TEST_F(PurchaseTest, ThePlayerGetsWhatWasPaidForOnce) {
   std::vector<Manager::ProductInfo> products;
   shop->GetProductInfo(products);
   ASSERT_EQ(products.size(), 7u);
+  EXPECT_EQ(shop->GetProductInfo(products[0].product_id).price, products[0].store_view_price);
+  EXPECT_FALSE(shop->GetProductInfo("unknown").valid);
+  EXPECT_FALSE(shop->SelectProductByIndex(99));
   EXPECT_EQ(products[5].name, "ダイヤ 6,000個");
   EXPECT_EQ(products[5].store_view_price, "¥9,800");
 
@@ -241,6 +244,13 @@ TEST_F(PurchaseTest, TheStoreMayFailAtEveryStep) {
   shop->RequestProductsDataExternal();
   until([&] { return shop->IsPrepared(); });
   EXPECT_FALSE(shop->IsSetupFailed());
+
+  for (const char* report : {"<html>", R"({"detail":5})"}) {  // the title would wait for ever
+    openShop();
+    until([&] { return shop->state() == Manager::State::SETUP; });
+    shop->node().call("UpdateProductListMessage", {0, report});
+    EXPECT_TRUE(shop->IsSetupFailed()) << report;
+  }
 }
 
 }  // namespace

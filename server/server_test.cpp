@@ -100,8 +100,20 @@ TEST_F(ServerTest, AnAccountMovesToAnotherDevice) {
   clockLead += 60'000;
   EXPECT_EQ(move("Kamome88"), 0);
   clockLead = 0;
+
+  // That device is lost before it has logged in. The password is good for another one, then no more.
+  switchOn("third device");
+  ASSERT_EQ(logIn(), 0);
+  auto preferences = platform::Folders::persistent() / "preferences";
+  std::filesystem::remove(preferences);
+  std::filesystem::create_directories(preferences / "in the way");
+  EXPECT_NE(move("Kamome88"), 0);  // it can't keep the account
+  EXPECT_NE(Login::Manager::Account(), account);
+  std::filesystem::remove_all(preferences);
+  EXPECT_EQ(move("Kamome88"), 0);
   EXPECT_EQ(Login::Manager::Account(), account);
   EXPECT_EQ(logIn(), 0);
+  EXPECT_EQ(move("Kamome88"), Code::TRANSFER_PASSWORD_NOT_EXIST);
 
   switchOn("device");
   EXPECT_EQ(logIn(), Common::Server::ResCode::UUID_CHECK_FAILURE);

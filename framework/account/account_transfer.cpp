@@ -69,7 +69,10 @@ AbstractAccountTransferBaseTwitter::AbstractAccountTransferBaseTwitter() {
   if (auto* session = kit.session())
     take(*session);
   else
-    kit.logIn(take, [error = errorCode_](int code, const std::string&) { *error = code != 0 ? code : -1; });
+    kit.logIn(take, [error = errorCode_](int code, [[maybe_unused]] const std::string& message) {
+      VERBOSE(Verbose, warning, "no sign-in: " + message);
+      *error = code != 0 ? code : -1;
+    });
 }
 
 std::shared_ptr<Http::Request> AccountTransferRegistTwitter::CreateRegistRequest(

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "framework/account/endpoints.h"
+#include "framework/core/verbose.h"
 
 // What proves that an account is the player's own when it moves to another device: a password beside the
 // transfer id, or a social account.
@@ -80,6 +81,8 @@ class AccountTransferExecPassword final : public IAccountTransferExec {
 }  // namespace QRVFW::Login
 
 namespace QRVFW::Twitter {
+
+struct Verbose : Common::Verbose<Verbose> {};
 
 // The next credential asks for the account again.
 void SignOut();

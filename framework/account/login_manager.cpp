@@ -220,9 +220,13 @@ void Manager::RequestAccountTransferAsync(HttpRequestDelegate http, TransferFini
       if (code != 0) return finished(reply, code, message);
       Identity moved{credential->Account, credential->Uuid, credential->TransferId};
       if (!moved.isWhole()) return finished(nullptr, kUnusable, kNoAccount);  // the old account stays
-      identity = moved;
-      isRefused_ = false;
-      if (!SaveAccountData()) return finished(nullptr, kUnusable, kNotKept);
+      Identity before = std::exchange(identity, moved);
+      if (!SaveAccountData()) {  // the player can bring it here once there is room
+        identity = before;
+        SaveAccountData();
+        return finished(nullptr, kUnusable, kNotKept);
+      }
+      isRefused_ = isNewUser_ = false;
       finished(reply, code, message);
     });
     http(credential->CreateExecRequest(secureId, platform), replaceAccount, false, false);

@@ -5,6 +5,7 @@
 #include "framework/art/mesh_parts.h"
 #include "framework/art/particle_behaviours.h"
 #include "framework/art/post_effects.h"
+#include "framework/art/web_cam_tex.h"
 #include "platform/render/bitmap.h"
 #include "platform/render/window.h"
 #include "platform/templates/templates.h"
@@ -268,6 +269,14 @@ TEST_F(ArtPictureTest, MeshesCarrySpritesAndPicturesThatMove) {
   for (int i = 0; i < 7; ++i) Loop::frame(0.1f);
   EXPECT_FALSE(wind->m_go || solid->enabled());
 
+  auto system = Node::create("system")->add<platform::ParticleSystem>();
+  system->setPlaysAtOnce(false);
+  system->particles().emplace_back().color = {1, 0.5f, 0, 1};
+  auto follow = system->node().add<Particle::TransferTransformToOtherObject>();
+  follow->transforms = {&solid->node()}, follow->transferColor = true;
+  follow->lateUpdate();
+  EXPECT_EQ(std::get<platform::Vec4>(*solid->material(0).value("_Color")), platform::Vec4(1, 0.5f, 0, 1));
+
   // Colours become pixels, row by row.
   auto canvas = Node::create("canvas");
   canvas->add<platform::Canvas>();
@@ -280,6 +289,13 @@ TEST_F(ArtPictureTest, MeshesCarrySpritesAndPicturesThatMove) {
   EXPECT_EQ(pixel(-150, 150), Vec3(255, 0, 0));
   EXPECT_EQ(pixel(150, 150), Vec3(0, 255, 0));
   EXPECT_EQ(pixel(-150, -150), Vec3(0, 0, 255));
+
+  // What the device's camera sees covers a wide image without being distorted.
+  auto seen = shown->add<WebCamTex>();
+  seen->targetTexture = target;
+  shown->rect()->setSizeDelta({400, 100});
+  seen->Play();
+  EXPECT_EQ(shown->component<platform::RawImage>()->uvRect(), (platform::Box{0, 0.375f, 1, 0.25f}));
 }
 
 }  // namespace

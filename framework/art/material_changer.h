@@ -31,6 +31,7 @@ class MaterialChanger final : public platform::Component {
 // Stretches the graphic on its object over the whole screen.
 class Stretch final : public platform::MeshEffect {
  public:
+  void Refresh() { refresh(); }
   void modify(platform::Mesh& mesh) override;
 };
 

@@ -3,6 +3,8 @@
 #include <numbers>
 
 #include "platform/core/rotation.h"
+#include "platform/models/solid.h"
+#include "platform/render/material.h"
 #include "platform/values/random.h"
 
 KNOWN(QRVFW::Art::Particle::AimToVelocity)
@@ -129,6 +131,14 @@ void Tornado::apply(ParticleSystem&, Particles& particles) {
   }
 }
 
+static void paint(Node& object, platform::Color color) {
+  if (auto graphic = object.component<platform::Graphic>()) graphic->setColor(color);
+  // A mesh has its colour from its materials.
+  if (auto solid = object.component<platform::Solid>())
+    for (std::size_t part = 0; part < solid->materialCount(); ++part)
+      solid->ownMaterial(part).set("_Color", color);
+}
+
 void TransferTransformToOtherObject::apply(ParticleSystem& system, Particles& particles) {
   bool local = system.space() == ParticleSystem::Space::Local;
   for (std::size_t i = 0; i < transforms.size(); ++i) {
@@ -140,8 +150,7 @@ void TransferTransformToOtherObject::apply(ParticleSystem& system, Particles& pa
     if (transferPosition) object->setPosition(local ? node().toWorld(particle.place) : particle.place);
     if (transferRotation) object->setRotation(platform::fromDegrees(particle.rotation));
     if (transferScale) object->setLocalScale(Vec3(system.sizeOf(particle)));
-    if (auto graphic = transferColor ? object->component<platform::Graphic>() : nullptr)
-      graphic->setColor(system.colorOf(particle));
+    if (transferColor) paint(*object, system.colorOf(particle));
   }
 }
 

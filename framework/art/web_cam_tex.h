@@ -6,10 +6,12 @@
 // picture.
 class WebCamTex final : public platform::Component {
  public:
-  FIELDS(targetTexture, startOnActive)
+  FIELDS(targetTexture, startOnActive, autoStretch)
   std::shared_ptr<platform::Texture> targetTexture;
   bool startOnActive = true;
+  bool autoStretch = true;  // the picture covers the whole image undistorted; what is too much is cut off
 
   void Play();
   void enable() override;
+  void resized() override;
 };

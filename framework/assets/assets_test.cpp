@@ -152,12 +152,12 @@ TEST_F(AssetsTest, BundlesAreDownloadedOnceAndReleasedWithTheirLastLoad) {
   EXPECT_EQ(finished, 2);  // the catalogue and this batch
   EXPECT_TRUE(Manager::GetData("notes.txt")->IsLoaded());
   EXPECT_TRUE(Manager::GetData("song.acb")->IsExists());
-  EXPECT_EQ(*Manager::LoadBinary(Manager::GetData("news.txt")), "today");
+  EXPECT_EQ(*Manager::LoadBinary("news.txt"), "today");
   EXPECT_FALSE(std::filesystem::exists(fileOf("news.txt")));
-  auto original = Manager::LoadAsset<platform::Node>(stage);
+  auto original = Manager::LoadAsset<platform::Node>("stage.prefab");
   EXPECT_TRUE(platform::Node::copy(original)->find("curtain"));
-  Manager::LoadScene(stage, "", Manager::SceneMode::Single);
-  Manager::LoadSceneAsync(play, "", Manager::SceneMode::Single);
+  Manager::LoadScene("stage.prefab", Manager::SceneMode::Single);
+  Manager::LoadSceneAsync("play.prefab", Manager::SceneMode::Single);
   frames(2);
   EXPECT_TRUE(platform::Node::any("play"));
   EXPECT_FALSE(platform::Node::any("stage"));

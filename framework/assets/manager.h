@@ -25,7 +25,6 @@ class Manager final : public Common::Singleton<Manager>, public Location {
   static std::filesystem::path BuiltInAssetsPath(const Data& entry) {
     return BuiltInAssetsPath(entry.language);
   }
-  static std::string LoadPathAtWWW() { return "file://" + AssetPath().string(); }
 
   // ---- the catalogue
 
@@ -99,14 +98,31 @@ class Manager final : public Common::Singleton<Manager>, public Location {
     return entry->asset->template load<T>(name.empty() ? entry->name : name);
   }
   template <class T>
+  static platform::Asset::Pointer<T> LoadAsset(const std::string& path) {
+    return LoadAsset<T>(GetData(path));
+  }
+  template <class T>
   static std::vector<platform::Asset::Pointer<T>> LoadAllAssets(const Entry& entry) {
     if (!entry || !entry->asset) return {};
     return entry->asset->template loadAll<T>();
   }
+  template <class T>
+  static std::vector<platform::Asset::Pointer<T>> LoadAllAssets(const std::string& path) {
+    return LoadAllAssets<T>(GetData(path));
+  }
   static std::shared_ptr<AssetBundleRequest> LoadAssetAsync(const Entry& entry, std::string_view name = {});
+  static std::shared_ptr<AssetBundleRequest> LoadAssetAsync(const std::string& path) {
+    return LoadAssetAsync(GetData(path));
+  }
   static std::shared_ptr<AssetBundleRequest> LoadAllAssetsAsync(const Entry& entry);
+  static std::shared_ptr<AssetBundleRequest> LoadAllAssetsAsync(const std::string& path) {
+    return LoadAllAssetsAsync(GetData(path));
+  }
   static std::shared_ptr<const std::string> LoadBinary(const Entry& entry) {
     return entry ? entry->bytes : nullptr;
+  }
+  static std::shared_ptr<const std::string> LoadBinary(const std::string& path) {
+    return LoadBinary(GetData(path));
   }
 
   // A bundle can hold whole scenes: templates that stand at the top of the tree.
@@ -116,6 +132,14 @@ class Manager final : public Common::Singleton<Manager>, public Location {
   static platform::Ref<platform::Running> LoadSceneAsync(const Entry& entry, const std::string& name,
                                                          SceneMode mode);
   static void UnloadSceneAsync(const Entry& entry, std::string_view name);
+  // The one that is named like its bundle.
+  static platform::Ref<platform::Node> LoadScene(const std::string& path, SceneMode mode) {
+    return LoadScene(GetData(path), {}, mode);
+  }
+  static platform::Ref<platform::Running> LoadSceneAsync(const std::string& path, SceneMode mode) {
+    return LoadSceneAsync(GetData(path), {}, mode);
+  }
+  static void UnloadSceneAsync(const std::string& path) { UnloadSceneAsync(GetData(path), {}); }
 
   // ---- release
 

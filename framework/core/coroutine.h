@@ -122,28 +122,35 @@ struct CoroutineExtension {
     handle->Start();
     return handle;
   }
+  // A component on a new object below another one, for a routine that takes its object along at its end.
+  template <class T>
+  static platform::Ref<T> CreateChildComponent(platform::Component& parent) {
+    std::string name = platform::className(typeid(T));
+    return platform::Node::create(name.substr(name.rfind('.') + 1), &parent.node())->template add<T>();
+  }
 };
 
 // Several at once.
 class CoroutineCollection {
  public:
-  void Add(std::shared_ptr<CoroutineHandle> handle) { coroutines_.push_back(std::move(handle)); }
-  void Remove(const std::shared_ptr<CoroutineHandle>& handle) { std::erase(coroutines_, handle); }
-  void Clear() { coroutines_.clear(); }
+  void Add(std::shared_ptr<CoroutineHandle> handle) { coroutines_->push_back(std::move(handle)); }
+  void Remove(const std::shared_ptr<CoroutineHandle>& handle) { std::erase(*coroutines_, handle); }
+  void Clear() { coroutines_->clear(); }
   void StopAll() {
-    for (auto& handle : coroutines_) handle->Stop();
+    for (auto& handle : Handles(*coroutines_)) handle->Stop();
   }
   void StarAll() {
-    for (auto& handle : coroutines_) handle->Start();
+    for (auto& handle : Handles(*coroutines_)) handle->Start();
   }
-  // Ends when none of those that are in it now still runs.
+  // Ends when none of them still runs, those that were added meanwhile included.
   platform::Routine WaitForDone() const { return wait(coroutines_); }
 
  private:
-  static platform::Routine wait(std::vector<std::shared_ptr<CoroutineHandle>> handles) {
-    while (std::ranges::any_of(handles, &CoroutineHandle::keepWaiting)) co_yield platform::Wait{};
+  using Handles = std::vector<std::shared_ptr<CoroutineHandle>>;
+  static platform::Routine wait(std::shared_ptr<const Handles> handles) {
+    while (std::ranges::any_of(*handles, &CoroutineHandle::keepWaiting)) co_yield platform::Wait{};
   }
-  std::vector<std::shared_ptr<CoroutineHandle>> coroutines_;
+  std::shared_ptr<Handles> coroutines_ = std::make_shared<Handles>();  // a wait may outlive the collection
 };
 
 // Lets routines do something one after another, in the order of asking:

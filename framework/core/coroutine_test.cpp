@@ -30,8 +30,9 @@ TEST_F(CoroutineTest, GivesAResultOrAnError) {
   EXPECT_EQ(start(0)->result(), 0);
   auto two = start(2), three = start(3);
   CoroutineCollection both;
-  both.Add(two), both.Add(three);
+  both.Add(two);
   auto waits = host->startRoutine(both.WaitForDone());
+  both.Add(three);
   both.StopAll();
   for (int i = 0; i < 5; ++i) frame();
   EXPECT_TRUE(two->keepWaiting());
@@ -43,8 +44,10 @@ TEST_F(CoroutineTest, GivesAResultOrAnError) {
   EXPECT_FALSE(waits);
 
   start(5);
+  auto child = CoroutineExtension::CreateChildComponent<platform::Component>(*host);
+  EXPECT_EQ(child->node().path(), "host/Component");
   for (int i = 0; i < 6; ++i) frame();
-  EXPECT_FALSE(host);
+  EXPECT_FALSE(host || child);
 }
 
 TEST_F(CoroutineTest, LocksFollowOneAnother) {

@@ -14,6 +14,8 @@ class PoolableObject : public platform::Component {
 
  protected:
   void ReturnToPool();
+  // For a class that would remove itself at its end: it is used again instead.
+  void Destroy() { ReturnToPool(); }
 
  private:
   friend class GenericPool;

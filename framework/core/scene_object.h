@@ -44,12 +44,26 @@ platform::Ref<T> AddComponentOnce(Object& object) {
   auto own = object.component<T>();
   return own ? own : object.add<T>();
 }
+// The same for a class that content names. None, with a log line, when there is no such class.
+inline platform::Ref<platform::Component> AddcomponentOnce(Object& object, std::string_view className) {
+  for (auto& component : object.allComponents())
+    if (!component->removed() && platform::className(typeid(*component)) == className) return component.get();
+  return object.add(className);
+}
 // On itself or the nearest above; on hidden ones only with `includeInactive`.
 template <class T>
 platform::Ref<T> GetComponentInParent(Object& object, bool includeInactive) {
   for (platform::Ref<Object> at = &object; at; at = at->parent())
     if (auto found = includeInactive || at->active() ? at->component<T>() : platform::Ref<T>()) return found;
   return {};
+}
+// All of them, the nearest first.
+template <class T>
+std::vector<platform::Ref<T>> GetComponentsInParent(Object& object) {
+  std::vector<platform::Ref<T>> found;
+  for (platform::Ref<Object> at = &object; at; at = at->parent())
+    if (auto own = at->component<T>()) found.push_back(own);
+  return found;
 }
 
 // ---- its place in the tree

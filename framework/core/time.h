@@ -58,7 +58,11 @@ class Manager : public Singleton<Manager> {
   static std::int64_t clientUnixTime() { return clientTime() / 1000; }
   static platform::DateTime GetDateTime() { return UnixTime::ConvertDateTime(clientTime()); }
   static void AddResponseTime(std::int64_t serverTime, float responseInterval) {
-    Instance()->networkTime_.AddResponseTime(serverTime, responseInterval, realtimeSinceLaunch());
+    AddResponseTime(serverTime, responseInterval, realtimeSinceLaunch());
+  }
+  // For a reply that came earlier, at `access` seconds since the launch.
+  static void AddResponseTime(std::int64_t serverTime, float responseInterval, float access) {
+    Instance()->networkTime_.AddResponseTime(serverTime, responseInterval, access);
   }
 
   void update() override { ++frames_; }

@@ -25,7 +25,11 @@ TEST(SceneObjects, AreWalkedDepthFirst) {
 
   auto camera = root->add<platform::Camera>();
   EXPECT_EQ(AddComponentOnce<platform::Camera>(*root), camera);
+  EXPECT_EQ(AddcomponentOnce(*root, platform::className(typeid(platform::Camera))), camera);
   EXPECT_EQ(GetComponentInParent<platform::Camera>(*d, false), camera);
+  auto nearer = b->add<platform::Camera>();
+  EXPECT_THAT(GetComponentsInParent<platform::Camera>(*d), ElementsAre(nearer, camera));
+  nearer->remove();
   root->setActive(false);
   EXPECT_FALSE(GetComponentInParent<platform::Camera>(*d, false));
   SetCullingMask(*camera, "nowhere", false);

@@ -184,7 +184,7 @@ TEST_F(DebugMenuTest, IsDrawnAndTouched) {
   EXPECT_EQ(clicks, 1);
 
   for (int i = 0; i < 15; ++i) {
-    platform::Log::info("曲が始まりました");
+    platform::Log::info("曲が始まりました……♪ 繋がらない訝しげな蛾★");  // rare signs as well
     platform::Log::info("曲が終わりました");
   }
   auto& log = menu->log().info(Log::DebugLogType::Log);

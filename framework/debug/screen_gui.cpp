@@ -81,6 +81,7 @@ class ScreenGui final : public Gui {
 
   static void prepare();
   static void bakeFont();
+  static void learn(const std::string& text);
   static void readInput();
   void place();
   ImGuiID scrollId();
@@ -101,6 +102,10 @@ ScreenGui& screen() {
   static ScreenGui& gui = *new ScreenGui;
   return gui;
 }
+
+// What the font can write: the usual signs, and others from the pass after the one that shows them.
+ImFontGlyphRangesBuilder signs;
+bool hasNewSigns = false;
 
 // After all others, the blur as well.
 const platform::Drawer kDrawer(2000, [](const Camera& camera) { screen().paint(camera); });
@@ -127,11 +132,30 @@ void ScreenGui::prepare() {
   style.WindowBorderSize = 0;
   style.ScrollbarSize = 28;
   style.GrabMinSize = 40;
+  constexpr ImWchar kSymbols[] = {0x2010, 0x203F, 0x2190, 0x2193, 0x25A0, 0x25CF,
+                                  0x2605, 0x2606, 0x266A, 0x266A, 0};
+  signs.AddRanges(io.Fonts->GetGlyphRangesJapanese());
+  signs.AddRanges(kSymbols);
   bakeFont();
 }
 
+void ScreenGui::learn(const std::string& text) {
+  unsigned sign;
+  for (const char* at = text.c_str(); *at;) {
+    at += ImTextCharFromUtf8(&sign, at, nullptr);
+    if (sign < ' ' || sign > IM_UNICODE_CODEPOINT_MAX || signs.GetBit(sign)) continue;
+    signs.SetBit(sign);
+    hasNewSigns = true;
+  }
+}
+
 void ScreenGui::bakeFont() {
+  static ImVector<ImWchar> ranges;
   ImFontAtlas& fonts = *ImGui::GetIO().Fonts;
+  hasNewSigns = false;
+  fonts.Clear();
+  ranges.clear();
+  signs.BuildRanges(&ranges);
   FT_Face face = platform::Font::bold().face();
   fonts.FontBuilderIO = ImGuiFreeType::GetBuilderForFreeType();
   fonts.Flags |= ImFontAtlasFlags_NoBakedLines;
@@ -140,7 +164,7 @@ void ScreenGui::bakeFont() {
     config.FontDataOwnedByAtlas = false;
     float scale = std::max(platform::Window::drawnSize().y / kScreenSize.y, 1.f);
     fonts.AddFontFromMemoryTTF(face->stream->base, static_cast<int>(face->stream->size),
-                               kBakedSize * kLine * scale, &config, fonts.GetGlyphRangesJapanese());
+                               kBakedSize * kLine * scale, &config, ranges.Data);
   } else {
     fonts.AddFontDefault();
   }
@@ -188,6 +212,7 @@ void ScreenGui::readInput() {
 
 void ScreenGui::pass(const std::function<void()>& draw) {
   prepare();
+  if (hasNewSigns) bakeFont();
   readInput();
   count_ = 0, frame_ = platform::Clock::frame();
   backgrounds_.clear();
@@ -338,6 +363,7 @@ void ScreenGui::fill(const GuiStyle& style, bool held) {
 }
 
 void ScreenGui::write(const std::string& text, const GuiStyle& style, ImVec2 from, ImVec2 to) {
+  learn(text);
   ImFont* font = ImGui::GetFont();
   float size = static_cast<float>(style.fontSize) * kLine, wrap = std::max(to.x - from.x, 1.f);
   ImVec2 taken = font->CalcTextSizeA(size, FLT_MAX, wrap, text.c_str());
@@ -384,6 +410,7 @@ bool ScreenGui::toggle(bool value, const std::string& text, const GuiStyle& styl
 std::string ScreenGui::textField(const std::string& text, const GuiStyle& style, GuiSize size) {
   Widget widget(*this);
   std::string written = text;
+  learn(text);
   ImGui::SetWindowFontScale(static_cast<float>(style.fontSize) * kLine / ImGui::GetFont()->FontSize);
   float padding = std::max((size.height - ImGui::GetFontSize()) / 2, 0.f);
   ImGui::PushStyleVar(ImGuiStyleVar_FramePadding, {kPadding.x, padding});

@@ -1,8 +1,10 @@
 #include "framework/device/native_plugin.h"
 
+#include "framework/core/time.h"
 #include "platform/core/node.h"
 #include "platform/files/preferences.h"
 #include "platform/services/device.h"
+#include "platform/services/notifications.h"
 #include "platform/values/strings.h"
 
 namespace QRVFW::Common::NativePlugin {
@@ -56,6 +58,13 @@ std::string DeviceInfo::GetDeviceLocale() { return device().locale(); }
 std::string DeviceInfo::GetDeviceCountryCode() { return device().country(); }
 std::string DeviceInfo::GetDeviceRegion() { return device().region(); }
 
+void LocalPush::RegisterLocalPush(int id, std::string message, const platform::DateTime& deviceTime,
+                                  std::string sound) {
+  std::int64_t time = Time::UnixTime::ConvertUnixTime(deviceTime);
+  platform::LocalNotificationService::get().add({id, std::move(message), time, std::move(sound)});
+}
+void LocalPush::UnregisterLocalPush(int id) { platform::LocalNotificationService::get().remove(id); }
+
 std::int64_t Memory::TotalMemory() { return device().totalMemory() / 1024; }
 std::int64_t Memory::FreeMemory() { return device().freeMemory() / 1024; }
 std::int64_t Memory::UseMemory() { return device().usedMemory() / 1024; }
@@ -70,8 +79,10 @@ void Review::Init(const std::string& object, const std::string& method) {
   };
 }
 
-void Review::Open(const std::string& title, const std::string& message, const std::string& address) {
-  device().openReview(title, message, address);
+void Review::Open(std::string title, std::string message, std::string reviewButton, std::string cancelButton,
+                  std::string address) {
+  device().openReview({std::move(title), std::move(message), std::move(reviewButton), std::move(cancelButton),
+                       std::move(address)});
 }
 
 platform::Box ScreenInfo::GetNativeSafeArea() { return device().displayArea(); }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "platform/core/math.h"
+#include "platform/values/date.h"
 
 // What the device itself offers, as the framework and the game call it.
 
@@ -39,6 +40,13 @@ struct DeviceInfo {
   static std::string GetDeviceRegion();
 };
 
+// Notices that the device shows while the app is closed. One with the same id is replaced.
+struct LocalPush {
+  static void RegisterLocalPush(int id, std::string message, const platform::DateTime& deviceTime,
+                                std::string sound);
+  static void UnregisterLocalPush(int id);
+};
+
 // In KiB.
 struct Memory {
   static std::int64_t TotalMemory();
@@ -58,7 +66,9 @@ struct Log {
 struct Review {
   // Who is told the answer: an operation of an object, by their names.
   static void Init(const std::string& object, const std::string& method);
-  static void Open(const std::string& title, const std::string& message, const std::string& address);
+  // The address is that of the app's page in the store.
+  static void Open(std::string title, std::string message, std::string reviewButton, std::string cancelButton,
+                   std::string address);
 };
 
 struct ScreenInfo {

@@ -44,6 +44,7 @@ void follow(float& place, float& speed, float target, float quickness, float sec
 Life::Life(unsigned seed, const Values& bearing)
     : random_(seed), bearing_(bearing), target_(Acting::get().expressions[0].values) {
   before_ = shown_ = target_;
+  shown_.extra = 1;
   time_ = between(0, 20), untilBlink_ = between(0.5f, 3), untilIdle_ = between(3, 7);
 }
 
@@ -81,6 +82,8 @@ const Acting::Answer* Life::answer() {
 }
 
 void Life::step(float seconds) {
+  constexpr float kExtraFades = 6;  // times a second
+  float extra = shown_.extra;
   time_ += seconds, since_ += seconds, looked_ += seconds;
   shown_ = expressed();
   shown_.add(bearing_);
@@ -103,7 +106,7 @@ void Life::step(float seconds) {
   shown_.sway += 0.25f * std::sin(time_ * 0.7f);
   shown_.tilt += 0.9f * std::sin(time_ * 0.83f);
   shown_.turn += 1.3f * std::sin(time_ * 0.53f);
-  shown_.extra = extra_;
+  shown_.extra = extra + std::clamp((extra_ ? 1 : 0) - extra, -kExtraFades * seconds, kExtraFades * seconds);
   shown_.body_turn += 0.5f * shown_.turn;
   // Between two syllables the mouth doesn't go back to its expression.
   talks_ = voice_ > 0.02f ? 1 : std::max(talks_ - seconds * 2.5f, 0.f);

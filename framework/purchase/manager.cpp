@@ -88,6 +88,12 @@ void Manager::SetupFailedMessage(const std::string& message) {
   SetupFailedCallback(message);
 }
 
+// Without its answer there is nothing to sell.
+void Manager::UpdateProductListMessage(const std::string& report) {
+  if (!NativePlugin::TakeProductsData(report) && state_ == State::SETUP)
+    SetupFailedMessage("the store's products can't be read");
+}
+
 void Manager::finishSetup() {
   storeProducts_.clear();
   for (auto& product : *products_) storeProducts_.push_back(NativePlugin::GetProductInfo(product.product_id));
@@ -168,6 +174,11 @@ void Manager::GetProductInfo(std::vector<ProductInfo>& list) const {
                     product->add_cp_buy, product->add_cp_free, sold.amount, sold.currencyCode,
                     product->google_promo_flg});
   }
+}
+
+NativePlugin::ProductInfo Manager::GetProductInfo(const std::string& productId) const {
+  auto found = std::ranges::find(storeProducts_, productId, &NativePlugin::ProductInfo::productID);
+  return found == storeProducts_.end() ? NativePlugin::ProductInfo() : *found;
 }
 
 void Manager::GetProductInfoByType(std::vector<ProductInfo>& list, int productTypeId) const {

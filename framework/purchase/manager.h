@@ -60,6 +60,12 @@ class Manager final : public Common::Singleton<Manager> {
     int google_promo_flg = 0;
   };
   using Transaction = std::optional<NativePlugin::TransactionInfo>;
+  // What the store has reported.
+  struct QueueItem {
+    FIELDS(product_id, transaction_id)
+    std::string product_id, transaction_id;
+    bool operator==(const QueueItem&) const = default;
+  };
   using ConfirmAnswer = platform::Callback<const std::string&>;  // the unique id
 
   // ---- what the game listens to
@@ -97,8 +103,11 @@ class Manager final : public Common::Singleton<Manager> {
   // Fills the list in the server's order, with what the store sells too.
   void GetProductInfo(std::vector<ProductInfo>& list) const;
   void GetProductInfoByType(std::vector<ProductInfo>& list, int productTypeId) const;
+  // What the store says of one that the server offers; not valid for any other.
+  NativePlugin::ProductInfo GetProductInfo(const std::string& productId) const;
   // False while another purchase is under way. Else the callbacks above tell how it ends.
   bool SelectProduct(const std::string& productId);
+  bool SelectProductByIndex(int index);  // in the server's order, with what the store doesn't sell
   bool IsWaitingForPurchase() const {
     bool handsIn = current_ || !purchased_.empty(), reports = currentCancel_ || !cancelled_.empty();
     return !buying_.empty() || (!blockReceipt_ && (handsIn || reports));
@@ -114,7 +123,15 @@ class Manager final : public Common::Singleton<Manager> {
   bool BlockReceipt() const { return blockReceipt_; }
   void SetBlockReceipt(bool block) { blockReceipt_ = block; }
   bool QueryPurchaseOnResume = false;
+
+  // ---- what is under way
+
   State state() const { return state_; }
+  const Transaction& CurrentTransactionInfo() const { return current_; }                // being handed in
+  const std::optional<QueueItem>& CurrentCancelInfo() const { return currentCancel_; }  // being reported
+  int purchaseQueueCount() const { return static_cast<int>(purchased_.size()); }        // waiting for that
+  int cancelQueueCount() const { return static_cast<int>(cancelled_.size()); }
+  bool IsNewReceiptQueued() const { return isNewReceiptQueued_; }  // since the last frame
 
   void update() override;
 
@@ -122,17 +139,12 @@ class Manager final : public Common::Singleton<Manager> {
   void OnSingletonAwake() override { Verbose::Enabled = true; }
 
  private:
-  struct QueueItem {
-    FIELDS(product_id, transaction_id)
-    std::string product_id, transaction_id;
-    bool operator==(const QueueItem&) const = default;
-  };
   using Queue = std::deque<QueueItem>;
   using IapProductData = HttpRequest::InAppPurchase::IapProductData;
 
   void SetupFinishedMessage();
   void SetupFailedMessage(const std::string& message);
-  void UpdateProductListMessage(const std::string& report) { NativePlugin::TakeProductsData(report); }
+  void UpdateProductListMessage(const std::string& report);
   void PurchasedMessage(const std::string& report) { queuePurchase(readItem(report)); }
   void RestoreMessage(const std::string& report) { queuePurchase(readItem(report)); }
   void FailedMessage(const std::string& report);

@@ -44,13 +44,17 @@ void NativePlugin::RequestProductsData() {
   store().requestDetails(productIds);
 }
 
-void NativePlugin::TakeProductsData(const std::string& text) {
-  auto report = Common::Json::ToObject<ProductReport>(platform::unescapeUrl(text));
-  if (!report) return;
+bool NativePlugin::TakeProductsData(const std::string& text) {
+  std::optional<ProductReport> report;
+  try {
+    report = Common::Json::ToObject<ProductReport>(platform::unescapeUrl(text));
+  } catch (const Common::Json::TypeMismatch&) {
+  }
+  if (!report) return false;
   for (auto& detail : report->detail)
     products[detail.product_id] = {true,         detail.product_id, detail.name,
                                    detail.price, detail.amount,     detail.currency_code};
-  isLoaded = true;
+  return isLoaded = true;
 }
 
 NativePlugin::ProductInfo NativePlugin::GetProductInfo(const std::string& productId) {

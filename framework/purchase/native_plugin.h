@@ -37,7 +37,7 @@ class NativePlugin {
   // Asks for the details of the products that were added since Create.
   static void AddProduct(const std::string& productId);
   static void RequestProductsData();
-  static void TakeProductsData(const std::string& report);
+  static bool TakeProductsData(const std::string& report);  // false when it can't be read
   static bool IsLoaded() { return isLoaded; }
   // Not valid when the store doesn't know the product.
   static ProductInfo GetProductInfo(const std::string& productId);

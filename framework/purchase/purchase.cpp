@@ -30,6 +30,12 @@ bool Manager::SelectProduct(const std::string& productId) {
   return true;
 }
 
+bool Manager::SelectProductByIndex(int index) {
+  if (index < 0 || index >= static_cast<int>(storeProducts_.size()) || !storeProducts_[index].valid)
+    return false;
+  return SelectProduct(storeProducts_[index].productID);
+}
+
 void Manager::confirm(const std::string& itemId, const std::string& uniqId) {
   if (PurchaseConfirmDelegate.empty()) return buying_.clear();
   ConfirmAnswer accept(this, [this](const std::string& id) {

@@ -65,11 +65,13 @@ void Manager::pause(bool paused) {
 void Manager::Connect() {
   unavailable_ = false;
   ++connectCount_;
+  lastConnectTime_ = platform::Clock::time();
   kit().connect(consumerKey_, secretKey_, actionId_);
 }
 
 void Manager::Commit() {
   ++commitCount_;
+  lastCommitTime_ = platform::Clock::time();
   kit().commit(actionId_);
 }
 
@@ -79,19 +81,20 @@ platform::Routine Manager::again(double time, void (Manager::*attempt)()) {
 }
 
 void Manager::connected() {
+  VERBOSE(Verbose, info, "Yelk Connect Result:" + std::to_string(static_cast<int>(ConnectResultState)));
   VERBOSE(Verbose, info, "Yelk Connect Msg:" + kit().lastError());
   if (Connected()) return Commit();
   if (ConnectResultState != Result::Unconnected && ConnectResultState != Result::Failure) return;
   platform::Routines::stop(connectRetry_);
   if (connectCount_ >= connectRetryMax) return void(unavailable_ = true);
-  connectRetry_ = startRoutine(again(platform::Clock::time() + connectRetryInterval, &Manager::Connect));
+  connectRetry_ = startRoutine(again(lastConnectTime_ + connectRetryInterval, &Manager::Connect));
 }
 
 void Manager::committed() {
   if (CommitResultState == Result::Failure) {
     platform::Routines::stop(commitRetry_);
     if (commitCount_ < commitRetryMax) {
-      commitRetry_ = startRoutine(again(platform::Clock::time() + commitRetryInterval, &Manager::Commit));
+      commitRetry_ = startRoutine(again(lastCommitTime_ + commitRetryInterval, &Manager::Commit));
       return;
     }
   } else if (CommitResultState != Result::Success) {

@@ -121,6 +121,7 @@ class Manager final : public Common::Singleton<Manager> {
   Effect bannerEffect_ = Effect::EffectUp, rewardEffect_ = Effect::EffectDown;
   bool started_ = false, listens_ = false, unavailable_ = false, isWidgetAvailable_ = false;
   int connectCount_ = 0, commitCount_ = 0;
+  double lastConnectTime_ = 0, lastCommitTime_ = 0;
   platform::Ref<platform::Running> connectRetry_, commitRetry_;
   VideoStates playStates_, rewardStates_;
   Login::HttpRequestDelegate http_;

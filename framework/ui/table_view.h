@@ -35,8 +35,11 @@ class TableBase : public platform::Component {
     FIELDS(left, right, top, bottom)
     std::int32_t left = 0, right = 0, top = 0, bottom = 0;
   };
+  enum class Direction : std::int32_t { Vertical, Horizontal };
   MEMBERS(padding, spacing, cellBase)
 
+  // That of its scroll view; a table scrolls one way only.
+  Direction ScrollDirection() const { return axis_ ? Direction::Vertical : Direction::Horizontal; }
   // A cell was made, for this row.
   platform::Callback<Ref<TableCellBase>, int> onCreate;
   // Removes all cells; the rows stay.

@@ -15,7 +15,7 @@ namespace Vexa {
 class Context final : public QRVFW::Common::Singleton<Context> {
  public:
   enum class RomType : std::int32_t { DevelopmentJA, ProductJA };
-  static constexpr const char *BUNDLE_ID_JP_DEV = "talvinn.client.dev", *BUNDLE_ID_JP_PRO = "talvinn.client";
+  static constexpr const char *BUNDLE_ID_JP_DEV = "jp.talvinn.dev", *BUNDLE_ID_JP_PRO = "jp.talvinn";
   static constexpr int day3_push_id = 300, day7_push_id = 301;  // notices for players who stay away
 
   FIELDS(vo_orvo)

@@ -39,12 +39,16 @@ class Device {
   virtual float batteryLevel() = 0;  // 0 to 1, negative when there is none
   virtual bool charging() = 0;
   virtual void keepAwake(bool awake) = 0;
+  // Whether the picture turns when the device is turned; else it stays as it is now.
+  virtual void turnPicture(bool) {}
 
   // Opens a page in the browser. Only http and https; false for anything else and where there is no browser.
   virtual bool openAddress(const std::string& address) = 0;
   // Asks the player for a review in the store. The listener hears what was chosen, in a later frame.
-  virtual void openReview(const std::string& title, const std::string& message,
-                          const std::string& address) = 0;
+  struct ReviewQuestion {
+    std::string title, message, reviewButton, cancelButton, address;
+  };
+  virtual void openReview(const ReviewQuestion& question) = 0;
   std::function<void(const std::string&)> onReviewAnswer;
 
   // Keeps what the device has written to its own log, for support.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -44,6 +45,14 @@ class PushModule {
   virtual void sendMessage(const std::string& from, const std::string& to, const std::string& message,
                            const std::string& launchOption) = 0;
   virtual void registTags(const std::string& tags, const std::string& account) = 0;
+  // What not every module offers.
+  enum class System { iOS = 1, Android, iOSAndAndroid, iOSKindle, iOSAndAndroidAndKindle };
+  virtual void registTag(int /*tag*/, int /*index*/, const std::string& /*account*/) {}
+  virtual void sendMessageToAdIds(const std::string& /*from*/, const std::string& /*to*/,
+                                  const std::string& /*message*/, const std::string& /*launchOption*/) {}
+  virtual void countMessage(const std::string& /*id*/) {}  // the player has opened it
+  virtual void notifyAll(const std::string& /*message*/, System,
+                         const std::map<std::string, std::string>& /*options*/) {}
   virtual std::string senderId() = 0;
 };
 using PushService = Service<PushModule>;

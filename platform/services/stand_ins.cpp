@@ -89,13 +89,18 @@ class Desktop final : public Device {
   void keepAwake(bool awake) override {
     if (hasDesktop()) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
   }
+  // Of use on tablets and the like; a screen on a desk doesn't tell how it stands.
+  void turnPicture(bool turns) override {
+    constexpr const char* kWays[] = {"", "LandscapeLeft", "LandscapeRight", "Portrait", "PortraitUpsideDown"};
+    if (hasDesktop()) SDL_SetHint(SDL_HINT_ORIENTATIONS, kWays[turns ? 0 : SDL_GetDisplayOrientation(0)]);
+  }
 
   bool openAddress(const std::string& address) override {
     if (!isWebAddress(address)) return Log::warning("only web addresses are opened outside"), false;
     return hasDesktop() && SDL_OpenURL(address.c_str()) == 0;
   }
-  void openReview(const std::string& title, const std::string&, const std::string&) override {
-    Log::info("a review would be asked for: " + title);
+  void openReview(const ReviewQuestion& question) override {
+    Log::info("a review would be asked for: " + question.title);
     Outside::post([answer = onReviewAnswer] {
       if (answer) answer("cancel");
     });

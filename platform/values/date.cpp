@@ -38,7 +38,7 @@ std::string part(const DateTime& date, char letter, std::size_t count) {
     case 'y':
       return count > 2 ? digits(date.year, count) : digits(date.year % 100, count);
     case 'M':
-      return digits(date.month, std::min<std::size_t>(count, 2)) + (count > 3 ? "月" : "");
+      return count < 3 ? digits(date.month, count) : std::to_string(date.month) + "月";
     case 'd':
       if (count < 3) return digits(date.day, count);
       return std::string(kWeekdays[date.weekday()]) + (count > 3 ? "曜日" : "");

@@ -80,7 +80,7 @@ TEST(Date, IsWrittenByAPattern) {
       {"yyyy/MM/dd  HH:mm:ss", "2020/03/01  09:03:04"},
       {"yy/M/d H:m:s.fff", "20/3/1 9:3:4.056"},
       {"M月d日(ddd)", "3月1日(日)"},
-      {"dddd", "日曜日"},
+      {"MMMM dddd", "3月 日曜日"},
       {"tth時", "午前9時"},
       {"'day' \\d", "day d"},
       {"", ""},

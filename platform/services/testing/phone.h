@@ -26,7 +26,7 @@ struct Phone : Device {
   bool charging() override { return charges; }
   void keepAwake(bool) override {}
   bool openAddress(const std::string&) override { return false; }
-  void openReview(const std::string&, const std::string&, const std::string&) override {}
+  void openReview(const ReviewQuestion&) override {}
   std::string packageId() override { return {}; }
   std::string version() override { return {}; }
 };
