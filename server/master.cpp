@@ -7,6 +7,11 @@
 
 namespace server {
 
+MasterDocument masterDocument(const std::string& json) {
+  std::string bytes = platform::gzip(json);
+  return {bytes, platform::md5Text(bytes)};
+}
+
 const std::map<std::string, MasterDocument>& masterDocuments() {
   static const std::map<std::string, MasterDocument> documents = [] {
     std::map<std::string, MasterDocument> read;
@@ -14,9 +19,7 @@ const std::map<std::string, MasterDocument>& masterDocuments() {
     for (auto& entry :
          std::filesystem::directory_iterator(platform::Folders::content() / "master", missing)) {
       auto text = entry.path().extension() == ".json" ? platform::Files::read(entry.path()) : std::nullopt;
-      if (!text) continue;
-      std::string bytes = platform::gzip(*text);
-      read[entry.path().stem().string()] = {bytes, platform::md5Text(bytes)};
+      if (text) read[entry.path().stem().string()] = masterDocument(*text);
     }
     return read;
   }();

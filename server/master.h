@@ -12,5 +12,6 @@ struct MasterDocument {
   std::string version;  // their digest
 };
 const std::map<std::string, MasterDocument>& masterDocuments();
+MasterDocument masterDocument(const std::string& json);
 
 }  // namespace server

@@ -8,6 +8,7 @@
 
 namespace server {
 
+using ::HttpRequest::Array;
 using ::HttpRequest::Records;
 
 // The master tables, as the client has them.

@@ -8,6 +8,7 @@
 #include "server/master.h"
 #include "server/play/calendar.h"
 #include "server/tables.h"
+#include "server/testing/wait.h"
 
 // The world that comes with the game: everything that a table names exists.
 
@@ -93,8 +94,8 @@ TEST(World, IsReadWholeByTheClientsRecords) {
     tables += source.Count();
     expectRead(source, &world(), type);
   }
-  EXPECT_EQ(tables, 39u);
-  EXPECT_EQ(world().Count(), 39);
+  EXPECT_EQ(tables, 38u);
+  EXPECT_EQ(world().Count(), 38);
 }
 
 // The client refuses a table in which two rows have the same key.
@@ -103,7 +104,6 @@ TEST(World, RowsHaveTheirOwnKeys) {
       {"CardLv", {"rarity", "lv"}},
       {"CharacterLv", {"lv"}},
       {"CharacterStyle", {"id", "level"}},
-      {"EventAbility", {"card_id", "text"}},
       {"Icon", {"id", "sub"}},
       {"LessonType", {"type"}},
       {"Message", {"k"}},
@@ -146,7 +146,6 @@ TEST(World, WhatATableNamesExists) {
                           {"CharacterStyle.character_id", "Character.id"},
                           {"CharacterStyle.costume_id", "CharacterCostume.id"},
                           {"CharacterStyle.recipe_id", "Recipe.id"},
-                          {"EventAbility.card_id", "Card.id"},
                           {"ItemMgmBoost.id", "Item.id"},
                           {"ItemMgmBoost.mgm_type", "MinigameType.type"},
                           {"LinkSkill.chara1", "Character.id"},
@@ -173,10 +172,21 @@ TEST(World, WhatATableNamesExists) {
 }
 
 TEST(World, PhotosTellOfTheEventsInWhichTheyHelp) {
-  std::set<int> told, helping;
-  for (auto& ability : master().EventAbility) told.insert(ability->card_id);
-  for (auto& event : rules<EventTable>().list) helping.insert(event->photos.begin(), event->photos.end());
-  EXPECT_EQ(told, helping);
+  for (auto& event : rules<EventTable>().list) {
+    clockLead = 0;
+    for (std::int64_t later : {0 * kDay, event->days * kDay}) {
+      waitForEvent(event->id);
+      clockLead += later;
+      std::set<int> helping;
+      for (auto& ability : eventAbilities()) {
+        EXPECT_TRUE(find(master().Card, ability->card_id));
+        EXPECT_GT(ability->end, now());
+        if (ability->start <= now()) helping.insert(ability->card_id);
+      }
+      for (int photo : event->photos) EXPECT_EQ(helping.contains(photo), later == 0) << event->name;
+    }
+  }
+  clockLead = 0;
 }
 
 // Any object with a type and a count is a prize; those of the server's rules, too.
@@ -203,7 +213,8 @@ void expectPrizes(const Data& data, const std::string& where) {
   auto table = kTables.find(type->GetLong());
   ASSERT_NE(table, kTables.end()) << where << " has the type " << type->GetLong();
   auto* key = data.Find("id");
-  if (!key && where.starts_with("missions")) return;  // the item of whichever event is on
+  // The item of whichever event is on, and the favourite parameter of an idol.
+  if (!key && (where.starts_with("missions") || where.starts_with("records"))) return;
   ASSERT_TRUE(key) << where;
   std::string id = key->GetString();
   EXPECT_TRUE(isThere(table->second, id)) << where << " gives " << id << ", not in " << table->second;

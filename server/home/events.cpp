@@ -8,8 +8,8 @@
 
 namespace server {
 
-int Event::bonusOf(const Player& player) const {
-  return percent *
+int Event::bonusOf(const Player& player, int Event::*what) const {
+  return this->*what *
          static_cast<int>(std::ranges::count_if(photos, [&](int photo) { return player.card(photo); }));
 }
 
@@ -90,9 +90,30 @@ const Event* eventOfGroup(int group) {
   return found == all.end() ? nullptr : found->get();
 }
 
+const Event* openEventOfGroup(int group) {
+  auto* event = eventOfGroup(group);
+  return event && event->isOpen() ? event : nullptr;
+}
+
 const Event& nextEvent() {
   auto begins = [](auto& event) { return event->isOpen() ? 0 : event->begins(event->round() + 1); };
   return **std::ranges::min_element(rules<EventTable>().list, {}, begins);
+}
+
+Records<::HttpRequest::Event::SvEventAbilityBase> eventAbilities() {
+  Records<::HttpRequest::Event::SvEventAbilityBase> abilities(0);
+  for (auto& event : rules<EventTable>().list) {
+    std::int64_t begins = event->begins(event->isOpen() ? event->round() : event->round() + 1);
+    std::int64_t ends = begins + event->days * kDay;
+    for (auto [percent, text] : {std::pair(event->percent, "「{0}」のイベントPtが{1}%増える"),
+                                 {event->score, "「{0}」の活動のスコアが{1}%上がる"},
+                                 {event->lesson, "「{0}」のレッスンの成果が{1}%増える"}})
+      for (int photo : event->photos)
+        if (percent > 0)
+          abilities.push_back(copyOf(::HttpRequest::Event::SvEventAbilityBase{
+              photo, begins, ends, platform::format(text, event->name, percent)}));
+  }
+  return abilities;
 }
 
 namespace {
@@ -123,6 +144,8 @@ const PlayerAnswer<EventTopRequest> kTop([](const auto& asked, Player& player) {
   info->is_event_open = info->is_chapter = event.isOpen();
   info->is_rank_calc = event.isCounting();
   info->ability_event = event.bonusOf(player);
+  info->ability_score = event.bonusOf(player, &Event::score);
+  info->ability_lesson = event.bonusOf(player, &Event::lesson);
   info->event_pt = event.pointsOf(player);
   info->next_prize.clear();
   for (auto& reward : event.points) {

@@ -19,7 +19,8 @@ struct Event {
     int lv = 0, point = 0;
   };
   FIELDS(id, group, name, item, logo, image, banner, story_image, link, start, every, days, count_days,
-         view_days, minigames, photos, percent, per_rank, daily, per_score, points, ranks, rivals)
+         view_days, minigames, photos, percent, score, lesson, per_rank, daily, per_score, points, ranks,
+         rivals)
   int id = 0, group = 0;  // of its chapters
   std::string name;
   int item = 0;  // comes with the points
@@ -28,7 +29,9 @@ struct Event {
   int every = 28, days = 10, count_days = 1, view_days = 14;
   Array<int> minigames;
   Array<int> photos;  // those with a special effect
-  int percent = 0;    // that each of them adds
+  int percent = 0;    // that each of them adds to the points,
+  int score = 0;      // to the score in its mini-games,
+  int lesson = 0;     // and to lessons in its chapters
   int per_rank = 0;   // points for each rank of its chapters
   int daily = 1;      // how many times as much the first one of a day brings
   int per_score = 0;  // the score that is worth a point in its mini-games
@@ -47,7 +50,7 @@ struct Event {
   bool isShown() const { return round() > 0 && now() < begins(round()) + view_days * kDay; }
 
   // What the player's photos with a special effect add, in percent.
-  int bonusOf(const Player& player) const;
+  int bonusOf(const Player& player, int Event::*what = &Event::percent) const;
   int pointsOf(const Player& player) const { return player.noted("event round", Range::Total, key(round())); }
   // What the others have, the best first. They do better in one round than in another.
   std::vector<std::pair<int, const Rival*>> othersIn(int round) const;
@@ -71,8 +74,11 @@ struct EventTable {
 };
 
 const Event* eventOfGroup(int group);
+const Event* openEventOfGroup(int group);  // null while it is closed
 // The one that is open, or else begins next.
 const Event& nextEvent();
+// What photos do in the events: for each of these the round that is on or comes next.
+Records<::HttpRequest::Event::SvEventAbilityBase> eventAbilities();
 // Sends the prizes for the places in rounds that have been counted.
 void closeEvents(Player& player);
 

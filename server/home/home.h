@@ -16,7 +16,7 @@ struct HomeTable {
     std::shared_ptr<::HttpRequest::User::SvAccountBtn> btn1, btn2;
   };
   FIELDS(bg_file, bgm_file, train_info, top_banner, btm_banner, btm_banner2, notice, menu_list, gallery_list,
-         support_list, closed, mes, lmes)
+         support_list, closed, greet_hours, greet, mes, lmes)
   std::string bg_file, bgm_file, train_info;
   Records<::HttpRequest::Home::SvHomeBanner> top_banner;
   std::shared_ptr<::HttpRequest::Home::SvHomeBanner> btm_banner, btm_banner2;
@@ -25,6 +25,14 @@ struct HomeTable {
   Records<::HttpRequest::Menu::SvGallery> gallery_list;
   Records<::HttpRequest::Menu::SvSupport> support_list;
   Closed closed;
+  struct Greeting {
+    FIELDS(chara_id, voice, mes)
+    int chara_id = 0;
+    std::string voice;
+    Array<std::string> mes;  // one for each of the hours
+  };
+  Array<int> greet_hours;  // with which the parts of a day begin
+  Records<Greeting> greet;
   Records<::HttpRequest::Home::SvHomeMessage> mes, lmes;  // by idol
 };
 

@@ -2,6 +2,8 @@
 
 #include "platform/values/format.h"
 #include "server/game_server.h"
+#include "server/home/missions.h"
+#include "server/home/shoots.h"
 #include "server/home/stories.h"
 #include "server/home/unlocks.h"
 
@@ -310,15 +312,16 @@ std::shared_ptr<Home::SvHomeHeader> Player::header() {
 
 std::shared_ptr<Home::SvHomeFooter> Player::footer() const {
   auto link = [](bool isBadge) { return copyOf(Util::SvLink{.is_badge = isBadge}); };
+  int prizes = countCleared(missions(*this)) + countCleared(achievements(*this));
   return copyOf(Home::SvHomeFooter{
       .home = link(false),
       .chara = link(isMarked("voice") || isMarked("link skill")),
       .card = link(isMarked("card")),
       .equip = link(isMarked("costume")),
       .mini = link(false),
-      .gacha = link(false),
+      .gacha = copyOf(Util::SvLink{.info_txt = hasFreeShoot(*this) ? "無料" : ""}),
       .story = link(hasNews(*this)),
-      .menu = link(false),
+      .menu = copyOf(Util::SvLink{.num_badge = prizes}),
   });
 }
 

@@ -47,19 +47,6 @@ struct Owned {
   const SvCardBase* base;
 };
 
-// Gives the key of the episode's script.
-const PlayerAnswer<CardEpisodeRequest> kEpisode([](const auto& asked, Player& player) {
-  Owned owned(player, asked.card_id);
-  bool isOpen = std::ranges::any_of(owned.base->epsd, [&](auto& episode) {
-    return episode->rank == asked.episode_rank && owned.card->epsd_point >= episode->exp;
-  });
-  if (!isOpen) throw Refused{Code::ERR_NOT_OPEN_STORY, "このエピソードはまだ読めません。"};
-  CardEpisodeResponse reply;
-  reply.script = QRVFW::Common::Json::toJson(
-      Util::SvScriptKey{asked.card_id, 0, GameDef::SCRIPT_TYPE_CARDID, asked.episode_rank});
-  return reply;
-});
-
 const PlayerAnswer<CardMergeExecRequest> kStrengthen([](const auto& asked, Player& player) {
   Owned owned(player, asked.card_id);
   SvCard& card = *owned.card;
@@ -144,8 +131,8 @@ const PlayerAnswer<DeckCardChangeRequest> kDeck([](const auto& asked, Player& pl
   (*deck)->card_id_list = asked.select_card_ids;
   (*deck)->card_id_list.resize(player.user.deck_card);
   if (!asked.name.empty()) (*deck)->name = asked.name;
-  for (auto& other : list)
-    if (asked.set_main || other == *deck) other->is_main = asked.set_main && other == *deck;
+  if (asked.set_main)  // else the one before stays it
+    for (auto& other : list) other->is_main = other == *deck;
   return DeckCardChangeResponse();
 });
 

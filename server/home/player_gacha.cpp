@@ -193,4 +193,11 @@ const PlayerAnswer<GachaHistoryRequest> kPast([](const auto& asked, Player& play
 });
 
 }  // namespace
+
+bool hasFreeShoot(const Player& player) {
+  return std::ranges::any_of(shootsNow(), [&](const Shoot& shoot) {
+    return shoot.price() == 0 && !isTaken(player, shoot) && !isTakenToday(player, shoot);
+  });
+}
+
 }  // namespace server

@@ -100,13 +100,31 @@ std::shared_ptr<SvLoginBonus> welcome(Player& player) {
   return bonus;
 }
 
-// The idol on the first favourite photo speaks.
-Records<SvHomeMessage> linesOf(const Player& player, const Records<SvHomeMessage>& all) {
+// By the hour, and another each day. The last part of a day goes on after midnight.
+std::shared_ptr<SvHomeMessage> greetingNow(int idol, int card) {
+  const HomeTable& table = rules<HomeTable>();
+  std::vector<const HomeTable::Greeting*> hers;
+  for (auto& greeting : table.greet)
+    if (greeting->chara_id == idol) hers.push_back(greeting.get());
+  if (hers.empty()) return nullptr;
+  auto& hours = table.greet_hours;
+  std::int64_t firstHour = hours.at(0) * (kDay / 24);
+  platform::DateTime time = platform::dateTime(now());
+  auto begun = std::ranges::upper_bound(hours, time.hour) - hours.begin();
+  int today = platform::dateTime(now() - firstHour).day;
+  auto& greeting = *hers[today % hers.size()];
+  return copyOf(
+      SvHomeMessage{idol, greeting.mes.at((begun + hours.size() - 1) % hours.size()), greeting.voice, card});
+}
+
+// The idol on the first favourite photo speaks, and greets before all else.
+Records<SvHomeMessage> linesOf(const Player& player, const Records<SvHomeMessage>& all, bool greets) {
   int card = player.select_card.empty() ? 0 : player.select_card[0]->base_id;
   auto* base = find(master().Card, card);
   auto* group = base ? find(master().CharacterGroup, base->group_id) : nullptr;
   int idol = group && !group->list.empty() ? group->list[0] : 1;
   Records<SvHomeMessage> lines(0);
+  if (auto greeting = greets ? greetingNow(idol, card) : nullptr) lines.push_back(greeting);
   for (auto& line : all) {
     if (line->chara_id != idol) continue;
     lines.push_back(copyOf(*line));
@@ -127,6 +145,20 @@ std::string nextChapter(const Player& player, const std::string& otherwise) {
       return platform::format("ランク{0}で{1}が読める", calendar->lv, chapter->name);
   }
   return otherwise;
+}
+
+// The event whose chapters the player can play now; null when there is none.
+const Event* eventFor(const Player& player) {
+  for (auto& chapter : master().Chapter)
+    if (auto* event = eventOfGroup(chapter->group); event && isOpen(player, *chapter)) return event;
+  return nullptr;
+}
+
+// Hangs on the button to the chapters while the day's first one for the event is still to do.
+std::string campaign(const Player& player) {
+  auto* event = eventFor(player);
+  if (!event || event->daily < 2 || player.noted("event chapter", Range::Day, event->id) > 0) return {};
+  return platform::format("イベントPt{0}倍！", event->daily);
 }
 
 std::shared_ptr<SvHomeBody> body(const Player& player) {
@@ -154,9 +186,10 @@ std::shared_ptr<SvHomeBody> body(const Player& player) {
   body->present = link(player.waitingPresents().size());
   body->mission = link(countCleared(missions(player)));
   body->train = link(0, nextChapter(player, table.train_info));
+  body->train->campaign_txt = campaign(player);
   body->select_card = player.select_card;
-  body->mes = linesOf(player, table.mes);
-  body->lmes = linesOf(player, table.lmes);
+  body->mes = linesOf(player, table.mes, true);
+  body->lmes = linesOf(player, table.lmes, false);
   return body;
 }
 
@@ -168,6 +201,27 @@ std::shared_ptr<Util::SvScriptKey> storyOf(const Player& player) {
   return nullptr;
 }
 
+// Pictures that are shown on entering; an event's in each of its rounds.
+Records<SvNotice> notices(const Player& player) {
+  Records<SvNotice> all(0);
+  for (auto& notice : rules<HomeTable>().notice) {
+    auto* event = notice->act && notice->act->target == "EventTop"
+                      ? find(rules<EventTable>().list, notice->act->para_a)
+                      : nullptr;
+    if (!event) {
+      all.push_back(notice);
+      continue;
+    }
+    if (event != eventFor(player)) continue;
+    auto shown = copyOf(*notice);
+    shown->id = event->key(event->round());
+    shown->start_time = event->begins(event->round());
+    shown->end_time = event->ends(event->round());
+    all.push_back(shown);
+  }
+  return all;
+}
+
 const PlayAnswer<HomeRequest> kHome([](const auto&, Player& player, Progress& progress) {
   closeShow(player, progress);
   closeWeek(player);
@@ -177,7 +231,7 @@ const PlayAnswer<HomeRequest> kHome([](const auto&, Player& player, Progress& pr
   reply.head = player.header();
   reply.body = body(player);
   reply.foot = player.footer();
-  reply.notice = rules<HomeTable>().notice;
+  reply.notice = notices(player);
   reply.is_minigame = player.minigame != 0;
   reply.auto_script = storyOf(player);
   return reply;

@@ -17,24 +17,32 @@ const PlayerAnswer<CharacterListRequest> kIdols([](const auto&, Player& player) 
   return reply;
 });
 
-// Without an idol (0) it tells of all.
-const PlayerAnswer<CharaInfoRequest> kInfo([](const auto& asked, Player& player) {
-  auto isMeant = [&](int idol) { return asked.base_id == 0 || idol == asked.base_id; };
-  CharaInfoResponse reply;
-  reply.foot = player.footer();
+// What is new about an idol; without one (0), about any.
+CharaInfoResponse newsOf(const Player& player, int asked) {
+  auto isMeant = [&](int idol) { return asked == 0 || idol == asked; };
+  CharaInfoResponse news;
   for (auto& mark : player.marks) {
     if (mark.where == "voice")
-      if (auto* voice = find(master().Voice, mark.id)) reply.is_badge_voice |= isMeant(voice->chara);
+      if (auto* voice = find(master().Voice, mark.id)) news.is_badge_voice |= isMeant(voice->chara);
     if (mark.where == "link skill")
       if (auto* skill = find(master().LinkSkill, mark.id))
         for (int idol : {skill->chara1, skill->chara2, skill->chara3, skill->chara4, skill->chara5})
-          reply.is_badge_linkskill |= idol != 0 && isMeant(idol);
+          news.is_badge_linkskill |= idol != 0 && isMeant(idol);
   }
-  for (auto& idol : player.charas)
-    reply.is_badge_story |= isMeant(idol->id) && hasPhotoNews(player, idol->id);
+  for (auto& idol : player.charas) news.is_badge_story |= isMeant(idol->id) && hasPhotoNews(player, idol->id);
+  return news;
+}
+
+bool isWonByIdol(const Goal& goal) {
+  return goal.state == GameDef::MISSION_STATE_CLEARED &&
+         goal.tab == QRVFW::Server::MissionTabDef::RECODE_CHARA;
+}
+
+const PlayerAnswer<CharaInfoRequest> kInfo([](const auto& asked, Player& player) {
+  CharaInfoResponse reply = newsOf(player, asked.base_id);
+  reply.foot = player.footer();
   for (auto& goal : achievements(player))
-    reply.is_badge_recode |= goal.state == GameDef::MISSION_STATE_CLEARED &&
-                             goal.tab == QRVFW::Server::MissionTabDef::RECODE_CHARA && isMeant(goal.chara);
+    reply.is_badge_recode |= isWonByIdol(goal) && (asked.base_id == 0 || goal.chara == asked.base_id);
   return reply;
 });
 
@@ -53,18 +61,13 @@ const PlayerAnswer<CharaUnitListRequest> kUnits([](const auto&, Player& player) 
     if (goal.state != GameDef::MISSION_STATE_CLEARED) continue;
     if (goal.tab == Tab::RECODE_UNIT)
       add(reply.recode_badge_list, SvUnitBadge{goal.chara - 100}, &SvUnitBadge::unit_id);
-    if (goal.tab == Tab::RECODE_CHARA)
-      add(reply.chara_badge_list, SvCharaBadge{goal.chara}, &SvCharaBadge::chara_id);
+    if (isWonByIdol(goal)) add(reply.chara_badge_list, SvCharaBadge{goal.chara}, &SvCharaBadge::chara_id);
   }
-  // Whatever lights the footer's badge leads to somebody here.
-  for (auto& mark : player.marks) {
-    if (mark.where == "voice")
-      if (auto* voice = find(master().Voice, mark.id))
-        add(reply.chara_badge_list, SvCharaBadge{voice->chara}, &SvCharaBadge::chara_id);
-    if (mark.where == "link skill")
-      if (auto* skill = find(master().LinkSkill, mark.id))
-        for (int idol : {skill->chara1, skill->chara2, skill->chara3, skill->chara4, skill->chara5})
-          if (idol != 0) add(reply.chara_badge_list, SvCharaBadge{idol}, &SvCharaBadge::chara_id);
+  // Whatever lights the footer's badge, or one on an idol's page, leads to somebody here.
+  for (auto& idol : player.charas) {
+    auto news = newsOf(player, idol->id);
+    if (news.is_badge_voice || news.is_badge_linkskill || news.is_badge_story)
+      add(reply.chara_badge_list, SvCharaBadge{idol->id}, &SvCharaBadge::chara_id);
   }
   for (auto& unit : master().Unit)
     if (hasNews(player, &StoryRule::unit, unit->id))

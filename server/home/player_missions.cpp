@@ -57,6 +57,17 @@ void add(std::vector<Goal>& goals, const Player& player, const Rule& rule, const
   goals.push_back(goal);
 }
 
+// A raised limit that names no parameter is that of the idol's favourite one.
+void fillPrize(Goal& goal) {
+  if (goal.prize->type != GameDef::PRIZE_TYPE_CHARAPARA_MAX) return;
+  auto* idol = find(master().Character, goal.chara);
+  if (!idol) return;
+  goal.prize = copyOf(*goal.prize);
+  goal.prize->name = platform::format(goal.prize->name, idol->first_name);
+  for (auto& pair : master().CharacterParamPair)
+    if (pair->chara_id == idol->id && pair->param_id == idol->like_param) goal.prize->id = pair->id;
+}
+
 bool isCleared(const Goal& goal) { return goal.state == GameDef::MISSION_STATE_CLEARED; }
 
 // What collecting changes, in the words of both pairs of replies.
@@ -219,6 +230,7 @@ std::vector<Goal> achievements(const Player& player) {
     else
       add(goals, player, *rule, all, 0, {}, shift(rule->tab, 0));
   }
+  std::ranges::for_each(goals, fillPrize);
   return goals;
 }
 

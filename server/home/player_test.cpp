@@ -135,6 +135,17 @@ TEST_F(PlayerTest, EveryDayBringsItsLoginBonusOnce) {
   EXPECT_EQ(get<PresentListRequest>().count, 0);
 }
 
+TEST_F(PlayerTest, AnIdolGreetsByTheHour) {
+  constexpr std::int64_t kHour = 3'600'000;
+  std::vector<std::string> said;
+  for (int later : {0, 4, 8, 13, 18}) {  // from nine in the morning to three at night
+    clockLead = later * kHour;
+    said.push_back(get<Home::HomeRequest>().body->mes[0]->mes);
+  }
+  EXPECT_EQ(std::set(said.begin(), said.end()).size(), 4u);
+  EXPECT_EQ(said[3], said[4]);  // the night goes on after midnight
+}
+
 TEST_F(PlayerTest, NewcomersGetAWeekThenEachMonthHasItsCard) {
   platform::DateTime start = platform::dateTime(now());
   clockLead += platform::unixMilliseconds({start.year + 1, 3, 27, 12}) - now();
@@ -190,6 +201,11 @@ TEST_F(PlayerTest, NamesAndBirthdayAreChecked) {
   EXPECT_EQ(profile.my_data->last_name, "灯");
   EXPECT_EQ(profile.my_data->first_name, "なみ");
   EXPECT_EQ(profile.my_data->profile, "港が好き");
+
+  get<User::UserProfileRequest>("", "", "", "", "", profile.icon_list.back());
+  EXPECT_FALSE(get<User::UserProfileRequest>().my_data->icon.empty());
+  EXPECT_EQ(refusal<User::UserProfileRequest>("", "", "", "", "", 100104),
+            Code::ILLEGAL_ARGUMENT);  // a prize
 
   auto cards = profile.select_card;
   get<User::CardSelectExecRequest>("港の五枚", cards[4]->base_id, 0, cards[1]->base_id, 0, 0, 0, 0, 0, 0, 0);
@@ -256,10 +272,6 @@ TEST_F(PlayerTest, PhotosAreStrengthenedAndBloom) {
   get<Card::CardViewChangeRequest>(id, 0);
   EXPECT_EQ(refusal<Card::CardViewChangeRequest>(id, 2), Code::ILLEGAL_ARGUMENT);
 
-  EXPECT_EQ(refusal<Card::CardEpisodeRequest>(id, 1), Code::ERR_NOT_OPEN_STORY);
-  change([&](Player& player) { player.card(id)->epsd_point = 1'000'000; });
-  EXPECT_THAT(get<Card::CardEpisodeRequest>(id, 1).script, HasSubstr(std::to_string(id)));
-
   // The second copy.
   change([&](Player& player) {
     Util::SvRewardPack pack;
@@ -273,6 +285,7 @@ TEST_F(PlayerTest, PhotosAreStrengthenedAndBloom) {
   });
 
   get<DeckCardChangeRequest>(1, 1, Array<int>{id}, "よそゆき", 1);
+  get<DeckCardChangeRequest>(1, 1, Array<int>{id}, "よそゆき", 0);  // it stays her main one
   auto decks = get<Card::CardListRequest>().deck[0]->deck_list;
   EXPECT_TRUE(!decks[0]->is_main && decks[1]->is_main && decks[1]->name == "よそゆき" &&
               decks[1]->card_id_list[0] == id);
@@ -293,7 +306,9 @@ TEST_F(PlayerTest, PhotoShootsCostWhatTheySay) {
   auto again = get<Gacha::GachaRedrawRequest>(0, 1).reward;
   EXPECT_EQ(get<Gacha::GachaRedrawRequest>(0, 0).reward->prize[3]->id, again->prize[3]->id);
   EXPECT_EQ(static_cast<int>(get<Card::CardListRequest>().card_list.size()), owned);
+  EXPECT_EQ(get<Home::GetHomeInfoRequest>().foot->gacha->info_txt, "無料");
   EXPECT_EQ(get<Gacha::GachaRedrawRequest>(1, 0).reward->card.size(), 10u);
+  EXPECT_EQ(get<Home::GetHomeInfoRequest>().foot->gacha->info_txt, "");
   EXPECT_EQ(refusal<Gacha::GachaRedrawRequest>(1, 0), Code::GACHA_FINISH);
   EXPECT_EQ(refusal<Gacha::GachaExecRequest>((*retry)->id, 0, 1, 0), Code::GACHA_FINISH);
 
@@ -505,7 +520,9 @@ TEST_F(PlayerTest, MissionsAndAchievementsArePaidOnce) {
   auto chapter = std::ranges::find(list.list, 101, [](auto& mission) { return mission->id; });
   ASSERT_NE(chapter, list.list.end());
   int badge = get<Home::HomeRequest>().body->present->num_badge;
+  int prizes = get<Home::GetHomeInfoRequest>().foot->menu->num_badge;
   auto result = get<Home::MissionResultRequest>(101, (*chapter)->time_idx);
+  EXPECT_EQ(get<Home::GetHomeInfoRequest>().foot->menu->num_badge, prizes - 1);
   EXPECT_TRUE(result.reward->prize[0]->present);
   EXPECT_EQ(result.hidden, 101);
   EXPECT_EQ(result.new_mission[0]->id, 102);
@@ -541,6 +558,13 @@ TEST_F(PlayerTest, MissionsAndAchievementsArePaidOnce) {
   get<Home::RecodeResultAllRequest>(3, kIdol);
   EXPECT_EQ(get<Home::RecodeResultAllRequest>(3, kIdol).hidden.size(), 1u);
   EXPECT_EQ(get<Home::RecodeResultAllRequest>(3, kIdol).hidden.size(), 0u);
+
+  // One of the prizes raises what she can reach where she is best.
+  auto limits = get<PresentRecvAllRequest>().reward->chara_lv_max;
+  ASSERT_EQ(limits.size(), 1u);
+  EXPECT_EQ(limits[0]->id, kIdol);
+  EXPECT_EQ(limits[0]->type, find(master().Character, kIdol)->like_param);
+  EXPECT_EQ(limits[0]->max_lv, limits[0]->old_max_lv + 5);
 }
 
 TEST_F(PlayerTest, VoicesAndLinkSkillsOpenWithTheirPrizes) {

@@ -33,13 +33,17 @@ const PlayerAnswer<UserProfileRequest> kProfile([](const UserProfileRequest& ask
     checkProfile(asked.profile);
     player.profile = asked.profile;
   }
-  if (asked.icon_id != 0) player.icon_id = asked.icon_id;
   UserProfileResponse reply;
-  reply.my_data = profileOf(player);
   reply.icon_list.clear();
   for (auto& icon : master().RankingIcon)
     if (icon->id <= GameDef::RANKING_ICON_DEFAULT10 || player.owns(GameDef::PRIZE_TYPE_RANK_ICON, icon->id))
       reply.icon_list.push_back(icon->id);
+  if (asked.icon_id != 0) {
+    if (std::ranges::find(reply.icon_list, asked.icon_id) == reply.icon_list.end())
+      throw Refused{Code::ILLEGAL_ARGUMENT, "このアイコンは使えません。"};
+    player.icon_id = asked.icon_id;
+  }
+  reply.my_data = profileOf(player);
   reply.select_card = player.select_card;
   reply.select_card_title = player.select_card_title;
   return reply;

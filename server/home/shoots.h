@@ -27,5 +27,7 @@ struct ShootTable {
 
 // Those that can be taken at this moment, with their ends and the unit of the week.
 std::vector<Shoot> shootsNow();
+// Whether the player can still take one that costs nothing.
+bool hasFreeShoot(const Player& player);
 
 }  // namespace server

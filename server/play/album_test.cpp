@@ -10,6 +10,7 @@
 #include "game/api/play/event_start.h"
 #include "game/api/play/script.h"
 #include "game/api/play/story.h"
+#include "game/api/player/card.h"
 #include "game/api/player/idol_info.h"
 #include "platform/files/folders.h"
 #include "server/play/scripts.h"
@@ -25,7 +26,9 @@ using namespace ::HttpRequest::Story;
 
 using AlbumTest = PlayerTest;
 TEST_F(AlbumTest, OpensWithWhatWasDone) {
-  EXPECT_TRUE(get<StoryMainTopRequest>().group_list.empty());
+  auto isToCome = [](auto& month) { return !month->open_condition.empty(); };
+  auto months = get<StoryMainTopRequest>().group_list;
+  EXPECT_TRUE(months.size() == 5 && std::ranges::all_of(months, isToCome));
   constexpr int kPrologue = 100100, kPhoto = 131;
   win(GameDef::PRIZE_TYPE_CARD, kPhoto, 1);
   change([](Player& player) {
@@ -39,7 +42,10 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
     get<ChapterEventEndRequest>(Array<int>{day == 1 ? 11 : -1}, day == 2 ? 1 : -1);
   }
   get<ChapterEndRequest>();
-  auto group = get<StoryMainTopRequest>().group_list.at(0);
+  months = get<StoryMainTopRequest>().group_list;
+  auto group = months.at(0);
+  EXPECT_EQ(std::ranges::count_if(months, isToCome), 4);
+  EXPECT_FALSE(isToCome(group));
   auto chapter = get<StoryMainChapterSelectRequest>(group->group_id).chapter_list.at(0);
   auto blocks = get<StoryMainBlockSelectRequest>(chapter->chapter_id).block_list;
   ASSERT_EQ(blocks.size(), 3u);
@@ -60,6 +66,8 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
   EXPECT_TRUE(episodes[1]->is_lock);
   EXPECT_EQ(read(kPhoto, 1, 2, 1), "st");
   EXPECT_EQ(read(kPhoto, 2, 2, 1), std::to_string(Code::ERR_NOT_OPEN_STORY));
+  EXPECT_TRUE(get<Card::CardEpisodeRequest>(kPhoto, 1).script.starts_with("still\t"));
+  EXPECT_EQ(refusal<Card::CardEpisodeRequest>(kPhoto, 2), Code::ERR_NOT_OPEN_STORY);
   opensEveryStory = true;
   EXPECT_EQ(read(kPhoto, 2, 2, 1), "st");
   opensEveryStory = false;

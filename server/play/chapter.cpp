@@ -3,7 +3,6 @@
 #include <chrono>
 
 #include "platform/values/format.h"
-#include "server/home/events.h"
 
 // The days of a chapter, and its unit.
 
@@ -98,6 +97,7 @@ int Chapter::rank() const {
 }
 bool Chapter::hasFailed() const { return rank() > 0 && rank() < training().pass; }
 bool Chapter::isOver() const { return last() && last()->next.empty(); }
+bool Chapter::pays() const { return base.ap > 0 || !isCleared(player_, base.id); }
 
 bool Chapter::isLocked(const Day& day) const { return day.item && player_.count(day.item) == 0; }
 int Chapter::stateOf(const Day& day) const {
@@ -105,7 +105,8 @@ int Chapter::stateOf(const Day& day) const {
   if (state.day == day.id) return GameDef::CHAPTER_BLOCK_STATE_RUNNING;
   auto* before = last();
   bool isNext = before ? contains(before->next, day.id) : day.id == calendar.block_list[0]->id;
-  if (isNext && !state.day && !state.surprise && !isLocked(day)) return GameDef::CHAPTER_BLOCK_STATE_ALLOWED;
+  if (isNext && !state.day && !state.isSurprised() && !isLocked(day))
+    return GameDef::CHAPTER_BLOCK_STATE_ALLOWED;
   return before && day.x <= before->x ? GameDef::CHAPTER_BLOCK_STATE_NO_ENTRY
                                       : GameDef::CHAPTER_BLOCK_STATE_UNACHIEVED;
 }
@@ -189,6 +190,11 @@ int Chapter::bonus(int TrainingRules::Help::*what) const {
   return percent;
 }
 
+int Chapter::eventBonus(int Event::*what) const {
+  auto* event = openEventOfGroup(base.group);
+  return event ? event->bonusOf(player_, what) : 0;
+}
+
 void Chapter::useItems(const Array<std::int64_t>& stacks, Records<Item::SvItem>& used) {
   used.clear();
   for (std::int64_t id : stacks) {
@@ -196,7 +202,7 @@ void Chapter::useItems(const Array<std::int64_t>& stacks, Records<Item::SvItem>&
     if (stack == player_.items.end() || (*stack)->num < 1 || ((*stack)->limit > 0 && (*stack)->limit < now()))
       throw Refused{Code::ERR_LESS_ITEM_COUNT, "期限が切れたアイテムがあります。"};
     auto* item = find(master().Item, (*stack)->id);
-    if (!item || item->type != GameDef::ITEM_TYPE_ADV_BOOST ||
+    if (!item || item->type != GameDef::ITEM_TYPE_ADV_BOOST || !pays() ||
         static_cast<int>(state.items.size()) >= training().most_items)
       throw Refused{Code::ERR_CHAPTER_INVALID_USE_ITEM_TIME, "このアイテムは今は使えません。"};
     for (int other : state.items)

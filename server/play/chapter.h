@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/api/play/event_start.h"
+#include "server/home/events.h"
 #include "server/play/ability.h"
 #include "server/play/calendar.h"
 #include "server/play/progress.h"
@@ -59,7 +60,8 @@ struct TrainingRules {
   };
   FIELDS(level, photo, lesson, learn, favourite, form, tired, rest, pair, partner, skill_lessons, exp,
          stage_exp, producer_exp, producer_exp_ap, thread, story, story_rank, pass, no_stage, points,
-         surprise, drop, surprise_prize, most_items, photos, items, looks, missions, finds, choices)
+         surprise, show, hopes, drop, surprise_prize, most_items, photos, items, looks, missions, finds,
+         choices)
   int level = 0, photo = 0, lesson = 0, learn = 0, favourite = 0;
   Array<int> form;
   int tired = 0, rest = 0, pair = 0, partner = 0, skill_lessons = 1;
@@ -67,7 +69,8 @@ struct TrainingRules {
   Array<int> stage_exp;
   int producer_exp = 0, producer_exp_ap = 0, story = 0, story_rank = 0;
   std::shared_ptr<Thread> thread;
-  int pass = 0, no_stage = 0, surprise = 0, drop = 0;
+  int pass = 0, no_stage = 0, surprise = 0, show = 0, drop = 0;
+  Array<int> hopes;
   Records<Points> points;
   std::shared_ptr<Util::SvPrize> surprise_prize;
   int most_items = 0;
@@ -108,6 +111,7 @@ class Chapter {
   const Day* last() const;  // the one lived through last; null on the first day
   bool hasFailed() const;   // on stage
   bool isOver() const;
+  bool pays() const;                              // one that costs nothing does so once
   const Minigame::SvMinigameBase* stage() const;  // with which it ends; null without one
   int rank() const;                               // 0 until the end is reached
   int stateOf(const Day& day) const;              // one of GameDef::CHAPTER_BLOCK_STATE
@@ -125,6 +129,7 @@ class Chapter {
   Array<int> ownDeck(int chara, int deck) const;  // empty when there is none
   void useItems(const Array<std::int64_t>& stacks, Records<Item::SvItem>& used);
   int bonus(int TrainingRules::Help::*what) const;  // of the items in effect
+  int eventBonus(int Event::*what) const;           // of photos with a special effect, while its event lasts
 
   // --- lessons
   int lessonOf(const Day& day) const;  // its type; 0: none, or it is still to be drawn

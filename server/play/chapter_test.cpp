@@ -5,6 +5,7 @@
 #include "game/api/play/calendar.h"
 #include "game/api/play/chapter_end.h"
 #include "game/api/play/chapter_list.h"
+#include "game/api/play/event.h"
 #include "game/api/play/event_end.h"
 #include "game/api/play/event_start.h"
 #include "game/api/player/home.h"
@@ -112,7 +113,11 @@ class ChapterTest : public StageTest {
       auto home = get<ChapterHomeRequest>();
       if (home.is_end) return;
       if (home.calendar->sudden_info) {
-        EXPECT_TRUE(get<ChapterEventInfoRequest>().data->sudden);
+        auto told = get<ChapterEventInfoRequest>().data;
+        EXPECT_TRUE(told->sudden);
+        std::array script{told->script_type, told->script_id, told->script_index};
+        EXPECT_FALSE(scripts_[script].empty()) << told->sub_text;
+        if (told->minigame_id) play(told->minigame_id, true, score);
         endDay(-1, -1);
         continue;
       }
@@ -224,6 +229,12 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   EXPECT_TRUE(after.group_list[3]->chapter_list[0]->open_eff);
   get<ChapterStartRequest>(event.chapter_id);
   EXPECT_FALSE(get<ChapterListRequest>().group_list[3]->chapter_list[0]->open_eff);
+  // Between two events there is the day on which the next one begins.
+  clockLead = 4 * kDay;
+  auto later = *get<ChapterListRequest>().group_list[3]->chapter_list[0];
+  EXPECT_FALSE(later.is_open);
+  ASSERT_TRUE(later.baloon);
+  EXPECT_EQ(later.baloon->mes, "次の「灯台まつり」は\n12月30日から");
 }
 
 // ---------------------------------------------------------------- chapters
@@ -359,6 +370,59 @@ TEST_F(ChapterTest, AChapterKeepsItsRules) {
   EXPECT_GT(result.chara_up[1]->param[0]->add_exp, 0);
   EXPECT_EQ(result.chara_up[1]->param[1]->add_exp, 0);
   EXPECT_EQ(get<ChapterListRequest>().group_list[0]->chapter_list[2]->get_prize1, false);
+}
+
+TEST_F(ChapterTest, InAnEventSomebodyCantWaitForTheStage) {
+  constexpr int kEventChapter = 200101, kSpecial = 651;
+  change([](Player& player) { player.note("clear", 1, kFirst); });
+  waitForEvent(1);
+  win(GameDef::PRIZE_TYPE_CARD, kSpecial, 1);
+  train(100);
+  // They are told of it on entering.
+  auto home = get<Home::HomeRequest>();
+  EXPECT_EQ(home.body->train->campaign_txt, "イベントPt3倍！");
+  auto& notices = home.notice;
+  ASSERT_EQ(notices.size(), 1u);
+  EXPECT_EQ(notices[0]->act->para_a, 1);
+  EXPECT_TRUE(notices[0]->start_time < now() && now() < notices[0]->end_time);
+  auto info = get<::HttpRequest::Event::EventTopRequest>(1).event_info;
+  EXPECT_THAT((std::array{info->ability_event, info->ability_score, info->ability_lesson}),
+              ElementsAre(20, 2, 3));
+  get<ChapterStartRequest>(kEventChapter);
+  produce(*get<ChapterEventStartRequest>(1).deck_edit);
+
+  // The first day that brings it is enough; no other follows in the same chapter.
+  auto boost = get<ChapterHomeRequest>().boost;
+  ASSERT_EQ(boost->e_ability.size(), 3u);
+  EXPECT_EQ(boost->total.at(0)->v, 20);
+  int seed = 0;
+  while (dice.seed(seed), roll(100) >= rules<TrainingRules>().show) ++seed;
+  if (get<ChapterHomeRequest>().calendar->sudden_info) endDay(-1, -1);
+  get<ChapterEventStartRequest>(2);
+  dice.seed(seed);
+  endDay(-1, -1);
+  auto sudden = get<ChapterHomeRequest>().calendar->sudden_info;
+  ASSERT_TRUE(sudden);
+  EXPECT_EQ(sudden->eff_type, 1);
+  EXPECT_THAT(sudden->mes, StartsWith("★"));
+
+  auto show = get<ChapterEventInfoRequest>().data;
+  ASSERT_GT(show->minigame_id, 0);
+  EXPECT_EQ(refusal<ChapterEventEndRequest>(), Code::ERR_CHAPTER_EVENT_NOT_END);
+  EXPECT_EQ(get<ChapterMinigameTitleRequest>(show->minigame_id).rarity, sudden->val_b);
+  EXPECT_EQ(get<MinigameDeckSelectRequest>(show->minigame_id, 1).rarity, sudden->val_b);
+  auto result = play(show->minigame_id, true, 3000, 2);
+  int more = rules<TrainingRules>().hopes[sudden->val_b - 1];
+  EXPECT_EQ(result.event_data->add_pt - result.event_data->ability_pt, (15300 / 3000 + more) * 2);
+  EXPECT_EQ(refusal<MinigameDeckSelectRequest>(show->minigame_id, 1), Code::ERR_MINIGAME_NOT_FOUND);
+  auto end = get<ChapterEventEndRequest>();
+  EXPECT_FALSE(end.is_end || end.is_failure);
+  EXPECT_FALSE(get<ChapterHomeRequest>().calendar->sudden_info);
+
+  // What the stage asks for is still to come.
+  EXPECT_EQ(end.mgm_border->play_score, 0);
+  walk(kEventChapter, 9000);
+  EXPECT_GT(get<ChapterEndRequest>().clear_rank, 0);
 }
 
 TEST_F(ChapterTest, AWayOpensWithItsItem) {

@@ -1,5 +1,4 @@
 #include "server/dice.h"
-#include "server/home/events.h"
 #include "server/play/chapter.h"
 
 // What lessons bring, and how the screens show a chapter.
@@ -63,8 +62,8 @@ Chapter::Lesson Chapter::lesson(const Day& day, const Member& member) const {
   lesson.cards.clear();
   if (!type) return lesson;
 
-  Array<int> percent(kParams + 1,
-                     100 + bonus(&TrainingRules::Help::lesson) + training().form.at(member.condition));
+  Array<int> percent(kParams + 1, 100 + bonus(&TrainingRules::Help::lesson) + eventBonus(&Event::lesson) +
+                                      training().form.at(member.condition));
   if (auto* idol = find(master().Character, member.chara))
     percent.at(idol->like_param) += training().favourite;
   for (int id : member.card) {
@@ -223,13 +222,14 @@ std::shared_ptr<Adv::SvAdvBoostInfo> Chapter::boost() const {
   boost->item = Array<int>(state.items.begin(), state.items.end());
   boost->card_skill.clear();
   boost->e_ability.clear();
-  if (auto* event = eventOfGroup(base.group))
-    boost->e_ability.push_back(
-        copyOf(Util::SvKV_IntInt{GameDef::EVENT_ABILITY_TYPE_POINT, event->bonusOf(player_)}));
+  for (auto [type, what] : {std::pair(GameDef::EVENT_ABILITY_TYPE_SCORE, &Event::score),
+                            {GameDef::EVENT_ABILITY_TYPE_LESSON, &Event::lesson},
+                            {GameDef::EVENT_ABILITY_TYPE_POINT, &Event::percent}})
+    if (int percent = eventBonus(what)) boost->e_ability.push_back(copyOf(Util::SvKV_IntInt{type, percent}));
   boost->cparam.clear();
   for (auto& member : state.unit) {
     if (!member->chara) continue;
-    Array<int> all(kParams + 1, bonus(&TrainingRules::Help::lesson));
+    Array<int> all(kParams + 1, bonus(&TrainingRules::Help::lesson) + eventBonus(&Event::lesson));
     all[0] = 0;
     for (int id : member->card)
       for (auto& skill : skillsOf(player_, id)) {
@@ -242,7 +242,8 @@ std::shared_ptr<Adv::SvAdvBoostInfo> Chapter::boost() const {
   boost->total.clear();
   using Type = QRVFW::Server::ChapterBoostTypeDef;
   for (auto [type, percent] : {std::pair(Type::ITEM_DROP_RATE, bonus(&TrainingRules::Help::drop)),
-                               {Type::STORY_POINT, bonus(&TrainingRules::Help::story)}})
+                               {Type::STORY_POINT, bonus(&TrainingRules::Help::story)},
+                               {Type::EVENT_POINT, eventBonus(&Event::percent)}})
     if (percent > 0) boost->total.push_back(copyOf(Util::SvKV_IntInt{type, percent}));
   return boost;
 }

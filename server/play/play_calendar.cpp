@@ -40,6 +40,14 @@ std::shared_ptr<SvAdvCalendarBlock> block(const Chapter& chapter, const Chapter:
   return block;
 }
 
+// How much an idol's own show promises.
+std::string starsOf(int hope) {
+  std::string stars;
+  for (int i = 1; i <= static_cast<int>(rules<TrainingRules>().hopes.size()); ++i)
+    stars += i <= hope ? "★" : "☆";
+  return stars;
+}
+
 const PlayAnswer<ChapterHomeRequest> kHome([](const auto& asked, Player& player, Progress& progress) {
   Chapter chapter(player, progress);
   if (asked.use_item_id != 0) {
@@ -88,10 +96,14 @@ const PlayAnswer<ChapterHomeRequest> kHome([](const auto& asked, Player& player,
   calendar->rest_count = chapter.restDays();
   if (chapter.state.surprise)
     calendar->sudden_info = copyOf(SvAdvCalendarSudden{0, chapter.state.surprise, 0, "思いがけない出来事"});
+  if (chapter.state.ownShow)
+    calendar->sudden_info = copyOf(
+        SvAdvCalendarSudden{1, chapter.state.ownShow, chapter.state.hope, starsOf(chapter.state.hope)});
 
   int today = last ? last->x + 1 : 0;
   for (auto& line : chapter.calendar.talk)
-    if (!reply.cal_talk && !chapter.state.surprise && (line->days.empty() || contains(line->days, today)))
+    if (!reply.cal_talk && !chapter.state.isSurprised() &&
+        (line->days.empty() || contains(line->days, today)))
       reply.cal_talk = copyOf(SvAdvCalendarTalk{line->chara_id, 0, line->text});
   return reply;
 });
@@ -139,6 +151,7 @@ const PlayAnswer<ChapterScriptContainerRequest> kScripts([](const auto& asked, P
   for (auto& unit : master().Unit)
     for (int episode = 1; !unit->is_npc && episode <= kBonusEpisodes; ++episode)
       add(GameDef::SCRIPT_TYPE_PLUS, unit->id, episode);
+  if (eventOfGroup(chapter.base.group)) add(GameDef::SCRIPT_TYPE_PLUS, chapter.base.group, 1);
   std::string bytes = platform::gzip(QRVFW::Common::Json::toJson(container));
   ChapterScriptContainerResponse reply;
   if (platform::md5Text(bytes) != asked.script_hash) reply.script_container = platform::toBase64(bytes);

@@ -61,7 +61,7 @@ std::shared_ptr<SvAdvChapterSelement> entry(Player& player, Progress& progress, 
 std::shared_ptr<Util::SvDecoBaloon> invitation(const ChapterListResponse& reply) {
   for (auto& group : reply.group_list)
     for (auto& chapter : group->chapter_list) {
-      if (!chapter->baloon) continue;
+      if (!chapter->baloon || !chapter->is_open) continue;
       auto& talk = find(rules<Calendars>().list, chapter->chapter_id)->talk;
       auto* idol = talk.empty() ? nullptr : find(master().Character, talk[0]->chara_id);
       if (idol) return copyOf(Util::SvDecoBaloon{"img_chara_" + idol->alias + "_s_00_0", talk[0]->text});
@@ -86,14 +86,21 @@ const PlayAnswer<ChapterListRequest> kList([](const auto&, Player& player, Progr
     group->tab = rule->tab;
     group->bg = rule->bg;
     group->bgm = rule->bgm;
+    std::string waits;  // until when its chapters stay closed
     if (event) {
       group->event_id = event->id;
       group->event_banner = event->banner;
+      if (!event->isOpen()) {
+        auto day = platform::dateTime(event->begins(event->round() + 1));
+        waits = platform::format("次の「{0}」は\n{1}月{2}日から", event->name, day.month, day.day);
+      }
     }
     for (auto& base : master().Chapter) {
       if (base->group != rule->id) continue;
       auto chapter = entry(player, progress, *base, opened);
       chapter->x = static_cast<int>(group->chapter_list.size()) + 1;
+      if (!waits.empty() && isCleared(player, find(rules<Calendars>().list, base->id)->after))
+        chapter->baloon = copyOf(Util::SvDecoBaloon{"", waits});
       group->chapter_list.push_back(chapter);
     }
     reply.group_list.push_back(group);
@@ -221,7 +228,7 @@ void reward(Player& player, Chapter& chapter, ChapterEndResponse& reply) {
     player.give(pack, *missions->list[i]->prize, AddCauseDef::ADV_MISSION);
   }
 
-  if (auto* event = eventOfGroup(base.group); event && event->isOpen()) {
+  if (auto* event = openEventOfGroup(base.group)) {
     event->gainOfChapter(player, pack, reply.clear_rank);
     reply.end_event = event->id;
   }
@@ -274,9 +281,9 @@ const PlayAnswer<ChapterEndRequest> kEnd([](const auto& asked, Player& player, P
   int oldAp = player.ap.max, oldCards = player.user.deck_card;
   Util::SvLvExpUp exp = player.gainExp(0);
 
-  // One that was broken off brings only what was learned; one that costs nothing pays once.
+  // One that was broken off brings only what was learned.
   bool isEnd = chapter.isOver() || chapter.hasFailed();
-  bool pays = chapter.base.ap > 0 || !isCleared(player, chapter.base.id);
+  bool pays = chapter.pays();
   if (isEnd) reply.clear_rank = chapter.rank();
   if (isEnd && pays) {
     exp = gainExp(player, rule.producer_exp + rule.producer_exp_ap * chapter.base.ap);
@@ -300,7 +307,7 @@ const PlayAnswer<ChapterEndRequest> kEnd([](const auto& asked, Player& player, P
     reply.tuto_up = pass(player, {Step::STEP_ADV_CHAPTER_MAIN});
   else if (isEnd)
     reply.tuto_up = pass(player, {Step::STEP_ADV_PROLOGUE});
-  if (progress.performance.is_adv) progress.performance = {};
+  if (progress.performance.is_adv) giveUp(player, progress);
   progress.training = {};
   return reply;
 });

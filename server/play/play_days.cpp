@@ -5,7 +5,6 @@
 #include "game/api/play/event_start.h"
 #include "platform/values/format.h"
 #include "server/dice.h"
-#include "server/home/events.h"
 #include "server/play/chapter.h"
 #include "server/play/scripts.h"
 
@@ -33,7 +32,7 @@ std::shared_ptr<SvAdvLesson> lessonOf(const Chapter& chapter, const Chapter::Day
   lesson->pair = day.pair;
   if (auto* type = lessonType(lesson->type)) lesson->start_text = type->name;
   if (auto* group = find(rules<Calendars>().group_list, chapter.base.group)) lesson->bg = group->bg;
-  lesson->eboost = eventOfGroup(chapter.base.group) != nullptr;
+  lesson->eboost = chapter.eventBonus(&Event::lesson) > 0;
   for (auto& member : chapter.state.unit) {
     if (!member->chara) continue;
     auto brings = chapter.lesson(day, *member);
@@ -66,22 +65,46 @@ std::shared_ptr<SvAdvDeckEdit> deckEdit(const Player& player, const Chapter& cha
   auto edit = std::make_shared<SvAdvDeckEdit>();
   edit->free_deck = std::make_shared<SvAdvRecommendDeck>();
   edit->ignore_item.clear();
+  for (auto& item : master().Item)
+    if (item->type == GameDef::ITEM_TYPE_ADV_BOOST && !chapter.pays())
+      edit->ignore_item.push_back(copyOf(Util::SvKV_IntStr{item->id, "効果なし"}));
   for (std::size_t place = 0; place < chapter.base.chara_column.size(); ++place) {
     auto column = std::make_shared<SvAdvCharaColumn>();
     column->chara = chapter.base.chara_column[place];
-    // As the player chose it the last time.
-    if (place < chapter.log.chara.size() && column->chara.size() > 1 &&
-        std::ranges::find(column->chara, chapter.log.chara[place]) != column->chara.end()) {
-      column->pre_select = chapter.log.chara[place];
+    // As the player chose it the last time. Of an idol with a column of her own only the recommended deck is
+    // told; else she plays with her main one.
+    column->pre_select = column->pre_deck = -1;
+    int last = place < chapter.log.chara.size() ? chapter.log.chara[place] : 0;
+    if (std::ranges::find(column->chara, last) != column->chara.end() &&
+        (column->chara.size() > 1 || chapter.log.deck.at(place) == -1)) {
+      column->pre_select = last;
       column->pre_deck = chapter.log.deck.at(place);
-    } else {
-      column->pre_select = column->pre_deck = -1;
     }
     edit->chara_column.push_back(column);
     for (int chara : column->chara)
       edit->free_deck->columns.push_back(copyOf(SvAdvRecommendColumn{chara, strongestPhotos(player, chara)}));
   }
   return edit;
+}
+
+// What nobody had planned: an episode of a unit, or the show of an idol who can't wait for the stage.
+void tellSurprise(const Player& player, const Chapter& chapter, SvAdvChapterEvent& event) {
+  const Training& state = chapter.state;
+  event.sudden = true;
+  event.script_type = GameDef::SCRIPT_TYPE_PLUS;
+  if (state.ownShow) {
+    event.text = "アイドルアクション";
+    event.sub_text = find(master().Minigame, state.ownShow)->name;
+    event.minigame_id = state.isPlayed ? 0 : state.ownShow;
+    event.script_id = chapter.base.group;
+    event.script_index = 1;
+    return;
+  }
+  event.text = "ボーナスエピソード";
+  event.sub_text = find(master().Unit, state.surprise)->name;
+  event.script_id = state.surprise;
+  // One after the other, so that unread ones come first.
+  event.script_index = player.noted("bonus", Range::Total, state.surprise) % kBonusEpisodes + 1;
 }
 
 // The event under way.
@@ -93,14 +116,8 @@ ChapterEventStartResponse tell(const Player& player, const Chapter& chapter) {
   auto event = reply.data = std::make_shared<SvAdvChapterEvent>();
   event->boost = chapter.boost();
   event->read = std::make_shared<SvAdvReadBlock>();
-  if (chapter.state.surprise) {
-    event->text = "ボーナスエピソード";
-    event->sub_text = find(master().Unit, chapter.state.surprise)->name;
-    event->sudden = true;
-    event->script_type = GameDef::SCRIPT_TYPE_PLUS;
-    event->script_id = chapter.state.surprise;
-    // One after the other, so that unread ones come first.
-    event->script_index = player.noted("bonus", Range::Total, chapter.state.surprise) % kBonusEpisodes + 1;
+  if (chapter.state.isSurprised()) {
+    tellSurprise(player, chapter, *event);
     return reply;
   }
   auto& day = chapter.day(chapter.state.day);
@@ -132,7 +149,7 @@ const PlayAnswer<ChapterEventStartRequest> kStart([](const auto& asked, Player& 
   Chapter chapter(player, progress);
   auto& day = chapter.day(asked.block_id);
   if (chapter.state.day != day.id) {
-    if (chapter.state.day || chapter.state.surprise)
+    if (chapter.state.day || chapter.state.isSurprised())
       throw Refused{Code::ERR_CHAPTER_EVENT_NOT_END, "前の日がまだ終わっていません。"};
     if (chapter.isLocked(day)) throw Refused{Code::ERR_CHAPTER_INVALID_CONDITION, "アイテムが必要です。"};
     if (chapter.stateOf(day) != GameDef::CHAPTER_BLOCK_STATE_ALLOWED)
@@ -145,7 +162,7 @@ const PlayAnswer<ChapterEventStartRequest> kStart([](const auto& asked, Player& 
 
 const PlayAnswer<ChapterEventInfoRequest> kInfo([](const auto&, Player& player, Progress& progress) {
   Chapter chapter(player, progress);
-  if (!chapter.state.day && !chapter.state.surprise)
+  if (!chapter.state.day && !chapter.state.isSurprised())
     throw Refused{Code::ERR_CHAPTER_EVENT_NOT_START, "始まっている日がありません。"};
   return tell(player, chapter);
 });
@@ -270,8 +287,26 @@ void teach(Chapter& chapter, const Chapter::Day& day, int chara, SvAdvReadBlock&
   read.lsn.push_back(chara);
 }
 
-void surprise(Chapter& chapter) {
-  if (chapter.base.is_prologue || chapter.isOver()) return;
+// Once in each chapter of an event: another program like the one at its end. False when nobody has the idea.
+bool planShow(const Player& player, Progress& progress, Chapter& chapter) {
+  const TrainingRules& rule = rules<TrainingRules>();
+  Training& state = chapter.state;
+  auto* own = chapter.stage();
+  if (!openEventOfGroup(chapter.base.group) || !own || state.isPlayed || roll(100) >= rule.show) return false;
+  std::vector<int> games;
+  for (auto& game : master().Minigame)
+    if (game->type == own->type && game->program_id != own->program_id &&
+        game->chara_max == static_cast<int>(state.unit.size()) && isOpen(player, progress, *game))
+      games.push_back(game->id);
+  if (games.empty()) return false;
+  state.ownShow = games[roll(static_cast<int>(games.size()))];
+  int most = static_cast<int>(rule.hopes.size());
+  state.hope = 1 + std::min(roll(most), roll(most));  // much is rare
+  return true;
+}
+
+void surprise(const Player& player, Progress& progress, Chapter& chapter) {
+  if (chapter.base.is_prologue || chapter.isOver() || planShow(player, progress, chapter)) return;
   if (roll(100) >= rules<TrainingRules>().surprise + chapter.bonus(&TrainingRules::Help::surprise)) return;
   auto& member = *chapter.state.unit[roll(static_cast<int>(chapter.state.unit.size()))];
   if (auto* idol = find(master().Character, member.chara)) chapter.state.surprise = idol->unit_id;
@@ -289,6 +324,11 @@ const PlayAnswer<ChapterEventEndRequest> kEnd([](const auto& asked, Player& play
     raiseCondition(chapter, 0, reply);
     player.note("bonus", 1, chapter.state.surprise);
     chapter.state.surprise = 0;
+  } else if (chapter.state.ownShow) {
+    if (!chapter.state.isPlayed)
+      throw Refused{Code::ERR_CHAPTER_EVENT_NOT_END, "アイドルアクションがまだ終わっていません。"};
+    raiseCondition(chapter, 0, reply);
+    chapter.state.ownShow = 0;
   } else {
     if (!chapter.state.day) throw Refused{Code::ERR_CHAPTER_EVENT_NOT_START, "始まっている日がありません。"};
     auto& day = chapter.day(chapter.state.day);
@@ -321,7 +361,7 @@ const PlayAnswer<ChapterEventEndRequest> kEnd([](const auto& asked, Player& play
     if (!day.edit) chapter.rest(day, read.lsn.empty() ? 0 : read.lsn[0]);
     chapter.state.passed.push_back(day.id);
     chapter.state.day = 0;
-    surprise(chapter);
+    surprise(player, progress, chapter);
   }
   reply.is_end = chapter.isOver();
   reply.is_failure = chapter.hasFailed();

@@ -44,9 +44,10 @@ const PlayAnswer<MinigameSelectRequest> kSelect([](const auto&, Player& player, 
 
 // ---------------------------------------------------------------- the deck
 
-// The chapter whose day it is to play this on stage.
+// The chapter whose day it is to play this on stage, or in which an idol can't wait for that.
 Chapter stageDay(Player& player, Progress& progress, int id) {
   Chapter chapter(player, progress);
+  if (chapter.state.isOwnShow(id)) return chapter;
   if (!chapter.state.day || id == 0 || chapter.day(chapter.state.day).minigame_id != id)
     throw Refused{Code::ERR_MINIGAME_NOT_FOUND, "今日の本番ではありません。"};
   return chapter;
@@ -97,7 +98,8 @@ const PlayAnswer<MinigameDeckSelectRequest> kDeck([](const auto& asked, Player& 
   const SvMinigameBase& game = gameOf(asked.id);
   const StageRules& rule = rules<StageRules>();
   MinigameDeckSelectResponse reply;
-  if (asked.is_adv)
+  bool isShow = asked.is_adv && progress.training.isOwnShow(game.id);
+  if (asked.is_adv && !isShow)
     reply.mgm_border = stageDay(player, progress, game.id).border();
   else if (!isOpen(player, progress, game))
     throw Refused{Code::ERR_MINIGAME_NOT_OPEN, "この演目はまだ選べません。"};
@@ -126,13 +128,13 @@ const PlayAnswer<MinigameDeckSelectRequest> kDeck([](const auto& asked, Player& 
         copyOf(SvMinigameBorder{game.border_c, game.border_b, game.border_a, game.border_s, game.border_s});
   reply.goal_score = game.border_s;
   reply.like_param_up = rule.like;
-  if (asked.is_adv) return reply;
-  auto* event = eventOf(game);
+  auto* event = isShow ? eventOfChapter(progress) : eventOf(game);
+  if (asked.is_adv && !(isShow && event)) return reply;
   reply.use_min_sp = event ? 0 : rule.min_sp;
   reply.use_max_sp = isForFun(game) ? rule.min_sp : rule.max_sp;  // more would bring no more
   reply.use_sp_default = rule.sp;
   if (event) {
-    reply.rarity = game.diff;
+    reply.rarity = isShow ? progress.training.hope : game.diff;
     reply.sp_rate_list = rule.event_rate;
     reply.is_ability = event->bonusOf(player) > 0;
   }
@@ -146,6 +148,7 @@ const PlayAnswer<::HttpRequest::Adv::ChapterMinigameTitleRequest> kTitle([](cons
   const SvMinigameBase& game = gameOf(asked.id);
   reply.chara_info_list = casts(player, progress, game, true);
   reply.goal_rank = rules<TrainingRules>().pass;
+  if (progress.training.isOwnShow(game.id)) reply.rarity = progress.training.hope;
   return reply;
 });
 
@@ -185,8 +188,11 @@ const PlayAnswer<MinigameDeckFixedRequest> kFixed([](const auto& asked, Player& 
     throw Refused{Code::ILLEGAL_ARGUMENT, "このスペシャルアピールは使えません。"};
 
   const StageRules& rule = rules<StageRules>();
-  int least = asked.is_adv || eventOf(game) ? 0 : rule.min_sp, most = asked.is_adv ? 0 : rule.max_sp;
+  bool isShow = asked.is_adv && progress.training.isOwnShow(game.id);
+  int least = asked.is_adv || eventOf(game) ? 0 : rule.min_sp;
+  int most = asked.is_adv && !isShow ? 0 : rule.max_sp;
   if (asked.use_sp < least || asked.use_sp > most) throw Refused{Code::ILLEGAL_ARGUMENT};
+  if (isShow && progress.performance.id == game.id) progress.performance.begun = 0;  // it brought nothing
   giveUp(player, progress);
   Player::spend(player.sp, asked.use_sp, Code::ERR_MINIGAME_ENOUGH_POINT);
   progress.performance = {

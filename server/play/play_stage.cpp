@@ -213,13 +213,13 @@ Records<SvMinigameResultChara> resultsOf(const MinigameResultRequest& asked, Pla
 // What the play brings in its event; the prizes also go to `pack`, from which the client's belongings follow.
 std::shared_ptr<::HttpRequest::Event::SvEventPointPrize> eventPrize(const Event& event, Player& player,
                                                                     const Performance& play,
-                                                                    std::int64_t score,
+                                                                    std::int64_t score, int more,
                                                                     Util::SvRewardPack& pack) {
   auto data = std::make_shared<::HttpRequest::Event::SvEventPointPrize>();
   data->before_pt = event.pointsOf(player);
   data->prize = std::make_shared<Util::SvRewardPack>();
   float rate = rules<StageRules>().event_rate.at(play.use_sp);
-  int points = static_cast<int>(score / event.per_score * rate);
+  int points = std::max(1, static_cast<int>((score / event.per_score + more) * rate));
   data->add_pt = event.gain(player, *data->prize, points);
   data->ability_pt = data->add_pt - points;
   data->ability_rate = event.bonusOf(player);
@@ -250,7 +250,10 @@ const PlayAnswer<MinigameResultRequest> kResult([](const auto& asked, Player& pl
   Best& best = progress.best(game.id);
   result->old_high_score = best.score;
   bool isFirst = best.rank == 0;
-  if (play.is_adv) {
+  bool isShow = play.is_adv && progress.training.isOwnShow(game.id);
+  if (isShow) {
+    progress.training.isPlayed = true;
+  } else if (play.is_adv) {
     progress.training.score =
         static_cast<int>(std::min<std::int64_t>(result->new_score, std::numeric_limits<int>::max()));
   } else {
@@ -269,8 +272,10 @@ const PlayAnswer<MinigameResultRequest> kResult([](const auto& asked, Player& pl
     for (auto& moved : reply.unit_rank_local_list)
       reply.result_ranking.push_back(
           copyOf(SvMinigameResultRanking{moved->group_id, 0, moved->before_rank, moved->after_rank}));
-    if (auto* event = eventOf(game))
-      reply.event_data = eventPrize(*event, player, play, result->new_score, pack);
+  }
+  if (auto* event = isShow ? eventOfChapter(progress) : play.is_adv ? nullptr : eventOf(game)) {
+    int more = isShow ? rules<TrainingRules>().hopes.at(progress.training.hope - 1) : 0;
+    reply.event_data = eventPrize(*event, player, play, result->new_score, more, pack);
   }
   unlock(player, pack);
   progress.performance = {};

@@ -1,9 +1,11 @@
 #include "game/api/play/script.h"
 #include "game/api/play/story.h"
+#include "game/api/player/card.h"
 #include "platform/values/format.h"
 #include "server/home/events.h"
 #include "server/home/stories.h"
 #include "server/play/calendar.h"
+#include "server/play/chapter.h"
 #include "server/play/progress.h"
 #include "server/play/scripts.h"
 
@@ -48,15 +50,32 @@ const Calendars::Group& groupOf(int id) {
   return *group;
 }
 
-// Chapters are here once a day of them has been read.
+// How the main story's next chapters open, for months of which nothing has been read.
+std::string conditionOf(const Player& player, int group) {
+  constexpr int kMainStory = 1;
+  auto& all = master().Chapter;
+  auto first = std::ranges::find_if(
+      all, [&](auto& chapter) { return chapter->group == group && chapter->tab == kMainStory; });
+  if (first == all.end()) return {};
+  return isOpen(player, **first) || (*first)->open_txt.empty() ? "チャプターで読むと開放されます"
+                                                               : (*first)->open_txt;
+}
+
+// Chapters are here once a day of them has been read. The months before them tempt.
 const PlayAnswer<StoryMainTopRequest> kMain([](const auto&, Player& player, Progress& progress) {
   auto reply = page<StoryMainTopResponse>(player, GameDef::STORY_TAB_MAIN);
   reply.group_list.clear();
-  for (auto& group : rules<Calendars>().group_list)
-    if (std::ranges::any_of(master().Chapter, [&](auto& chapter) {
-          return chapter->group == group->id && logOf(progress, chapter->id);
-        }))
-      reply.group_list.push_back(copyOf(SvStoryMainTop{group->id, group->name, imageOf(group->id)}));
+  Records<SvStoryMainTop> later(0);
+  for (auto& group : rules<Calendars>().group_list) {
+    bool isRead = std::ranges::any_of(master().Chapter, [&](auto& chapter) {
+      return chapter->group == group->id && logOf(progress, chapter->id);
+    });
+    std::string condition = isRead ? "" : conditionOf(player, group->id);
+    if (isRead || !condition.empty())
+      (isRead ? reply.group_list : later)
+          .push_back(copyOf(SvStoryMainTop{group->id, group->name, imageOf(group->id), condition}));
+  }
+  for (auto& group : later) reply.group_list.push_back(group);
   return reply;
 });
 const PlayAnswer<StoryMainChapterSelectRequest> kChapters([](const auto& asked, Player& player,
@@ -85,7 +104,7 @@ const PlayAnswer<StoryMainBlockSelectRequest> kBlocks([](const auto& asked, Play
   for (auto& day : calendar->block_list) {
     if (day->edit) continue;  // nothing is told there
     auto block = copyOf(
-        SvStoryMainBlockSelect{day->id, day->sub_text, day->id, true, "チャプターで読むと開放されます"});
+        SvStoryMainBlockSelect{day->id, day->sub_text, day->id, true, "チャプターで読むと\n開放されます"});
     block->switch_list.clear();
     block->choice_list.clear();
     for (auto& read : log->read) {
@@ -215,6 +234,20 @@ const PlayerAnswer<StoryOtherSelectRequest> kOthers([](const auto& asked, Player
 
 using namespace ::HttpRequest::Script;
 
+// Whether the player may read this episode of a photo. Then it isn't new any more.
+bool opensPhotoStory(Player& player, int id, int rank) {
+  auto* card = player.card(id);
+  auto* photo = find(master().Card, id);
+  if (!card || !photo || std::ranges::none_of(photo->epsd, [&](auto& episode) {
+        return episode->rank == rank && episode->exp <= card->epsd_point;
+      }))
+    return false;
+  auto news = std::ranges::find(player.marks, Mark{"card story", id, rank});
+  if (news != player.marks.end()) player.marks.erase(news);
+  return true;
+}
+constexpr const char* kNotYet = "このストーリーはまだ読めません。";
+
 const PlayerAnswer<ScriptRequest> kScript([](const auto& asked, Player& player) {
   int id = static_cast<int>(asked.id);
   ScriptResponse reply;
@@ -223,24 +256,27 @@ const PlayerAnswer<ScriptRequest> kScript([](const auto& asked, Player& player) 
   reply.script = id == asked.id ? readScript(asked.type, id, number) : "";
   if (reply.script.empty()) return reply;
   auto closed = [&] {  // a developer leaves no trace
-    if (!opensEveryStory) throw Refused{Code::ERR_NOT_OPEN_STORY, "このストーリーはまだ読めません。"};
+    if (!opensEveryStory) throw Refused{Code::ERR_NOT_OPEN_STORY, kNotYet};
     return reply;
   };
   if (asked.type == GameDef::SCRIPT_TYPE_CARDID) {
-    auto* card = player.card(id);
-    auto* photo = find(master().Card, id);
-    if (!card || std::ranges::none_of(photo->epsd, [&](auto& episode) {
-          return episode->rank == number && episode->exp <= card->epsd_point;
-        }))
-      return closed();
-    auto news = std::ranges::find(player.marks, Mark{"card story", id, number});
-    if (news != player.marks.end()) player.marks.erase(news);
+    if (!opensPhotoStory(player, id, number)) return closed();
   } else if (asked.type == GameDef::SCRIPT_TYPE_MEMO) {
     auto* story = find(stories(), id);
     if (!story || !isOpen(player, *story)) return closed();
     player.note("read", 1, id);
   }
   player.note("story");
+  return reply;
+});
+
+// The same for photos alone.
+const PlayerAnswer<Card::CardEpisodeRequest> kEpisode([](const auto& asked, Player& player) {
+  if (!opensPhotoStory(player, asked.card_id, asked.episode_rank))
+    throw Refused{Code::ERR_NOT_OPEN_STORY, kNotYet};
+  player.note("story");
+  Card::CardEpisodeResponse reply;
+  reply.script = readScript(GameDef::SCRIPT_TYPE_CARDID, asked.card_id, asked.episode_rank);
   return reply;
 });
 
@@ -260,7 +296,8 @@ const Answer<ScriptListRequest> kScripts([](const auto&, Caller&) {
   for (auto& chapter : rules<Calendars>().list)
     for (auto& day : chapter->block_list)
       if (!day->edit)
-        add(*chapters, platform::formatNumber(day->id, "00") + " " + day->sub_text, GameDef::SCRIPT_TYPE_CHAPTER, chapter->id, day->id, day->id);
+        add(*chapters, platform::formatNumber(day->id, "00") + " " + day->sub_text,
+            GameDef::SCRIPT_TYPE_CHAPTER, chapter->id, day->id, day->id);
   auto photos = type("フォト");
   for (auto& photo : master().Card)
     for (auto& episode : photo->epsd)

@@ -22,17 +22,23 @@ struct Member {
 
 // The chapter under way.
 struct Training {
-  FIELDS(id, day, surprise, shown, score, passed, unit, items, read, drawn)
+  FIELDS(id, day, surprise, ownShow, hope, isPlayed, shown, score, passed, unit, items, read, drawn)
   int id = 0;        // 0: there is none
   int day = 0;       // whose event has begun; 0: none
   int surprise = 0;  // the unit that has a bonus episode to tell; 0: none
-  int shown = 0;     // the day after which the calendar was last shown
-  int score = -1;    // won on stage; -1: not yet
+  // In an event an idol may not be able to wait for the stage: what she puts on, and how much it promises.
+  int ownShow = 0, hope = 0;
+  bool isPlayed = false;
+  int shown = 0;   // the day after which the calendar was last shown
+  int score = -1;  // won on stage; -1: not yet
   Array<int> passed;
   Records<Member> unit;
   Array<int> items;                   // in effect
   Records<Adv::SvAdvReadBlock> read;  // day by day
   Records<Util::SvKV_IntInt> drawn;   // the lesson of each day that left it to chance
+
+  bool isSurprised() const { return surprise != 0 || ownShow != 0; }
+  bool isOwnShow(int game) const { return game != 0 && game == ownShow && !isPlayed; }
 };
 
 // What is left of a chapter when it has ended.

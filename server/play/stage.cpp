@@ -27,10 +27,12 @@ std::shared_ptr<SvMinigameCharaInfo> castInfo(const Player& player, const SvMini
   info->id = chara;
   info->is_fix = member != nullptr;
   info->skill_max = player.user.skill_max;
+  auto* event = eventOf(game);
+  int help = event ? event->bonusOf(player, &Event::score) : 0;
   Array<int> ability = member ? member->ability : abilityOf(player, *idol, mainDeck(player, chara));
   for (int param = 1; param <= kParams; ++param) {
     info->param.push_back(ability.at(param));
-    info->score.push_back(stagePoints(ability[param]));
+    info->score.push_back(stagePoints(ability[param]) * (100 + help) / 100);
   }
   info->plus_param_score = info->score.at(game.plus_param - 1);
   // Every day has its own mood.
@@ -63,10 +65,16 @@ const Event* eventOf(const SvMinigameBase& game) {
   return nullptr;
 }
 
+const Event* eventOfChapter(const Progress& progress) {
+  auto* chapter = find(master().Chapter, progress.training.id);
+  return chapter ? openEventOfGroup(chapter->group) : nullptr;
+}
+
 bool isForFun(const SvMinigameBase& game) { return game.type == GameDef::MINIGAME_TYPE_VARIETY; }
 
 const SvMinigameBase* before(const SvMinigameBase& game) {
-  return isForFun(game) || game.diff <= rules<StageRules>().open_diff ? nullptr : find(master().Minigame, game.id - 1);
+  return isForFun(game) || game.diff <= rules<StageRules>().open_diff ? nullptr
+                                                                      : find(master().Minigame, game.id - 1);
 }
 bool isOpen(const Player& player, Progress& progress, const SvMinigameBase& game) {
   if (!game.is_view) return false;  // a chapter's

@@ -39,6 +39,7 @@ Records<Item::SvItem> supportItems(const Player& player);
 struct Event;
 const Minigame::SvMinigameBase& gameOf(int id);              // refuses an unknown one
 const Event* eventOf(const Minigame::SvMinigameBase& game);  // in which it counts now
+const Event* eventOfChapter(const Progress& progress);       // likewise; of the chapter under way
 // A variety show is for fun: it has no ranks, chapters open it, and it reports no end.
 bool isForFun(const Minigame::SvMinigameBase& game);
 // The program that has to be played before; null when there is none.

@@ -215,7 +215,8 @@ void Season::train(int id) {
   ask<Adv::ChapterStartRequest>(id);
   while (!Chapter(player, progress).isOver()) {
     Chapter chapter(player, progress);
-    if (chapter.state.surprise) {
+    if (chapter.state.isSurprised()) {
+      if (int show = chapter.state.ownShow) perform(*find(master().Minigame, show), true);
       endDay(-1, -1);
       continue;
     }
