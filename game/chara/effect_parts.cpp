@@ -1,5 +1,6 @@
 #include "game/chara/effect_parts.h"
 
+#include "game/chara/drawn/model_opacity.h"
 #include "platform/core/clock.h"
 #include "platform/models/solid.h"
 #include "platform/render/material.h"
@@ -73,8 +74,12 @@ void VexaEffectScaler::start() {
         solid->setMaterial(i, own);
         m_mats.push_back(own);
       }
-    } else if (graphic->material()) {
-      auto own = std::make_shared<Material>(*graphic->material());
+    } else {
+      auto shown = graphic->material();
+      auto own = shown ? std::make_shared<Material>(*shown) : std::make_shared<Material>();
+      if (own->shader() == "ui" || own->shader() == "effect") own->setShader("pulse");
+      if (own->shader() == "additive" || own->shader() == "effect_additive") own->setShader("pulse_additive");
+      if (!own->value(kModelOpacity)) own->set(kModelOpacity, 1.f);
       graphic->setMaterial(own);
       m_mats.push_back(own);
     }
@@ -82,6 +87,8 @@ void VexaEffectScaler::start() {
 }
 
 void VexaEffectScaler::update() {
-  float scale = m_curve.at(static_cast<float>(Clock::time()) * m_timeScale) * m_scale;
+  double length = m_curve.keys.empty() ? 0 : m_curve.keys.back().time;
+  double time = length > 0 ? std::fmod(Clock::time() * m_timeScale, length) : 0;
+  float scale = m_curve.at(static_cast<float>(time)) * m_scale;
   for (auto& material : m_mats) material->set("_VexaEffectScale", scale);
 }

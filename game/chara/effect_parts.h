@@ -28,7 +28,8 @@ class VexaRotateParticles final : public platform::Component {
   float m_time = 0, m_time2 = 0;
 };
 
-// Writes a curve over time into all materials below it, as "_VexaEffectScale".
+// Writes a curve over time, again and again, into all materials below it, as "_VexaEffectScale": pictures and
+// particles are that bright.
 class VexaEffectScaler final : public platform::Component {
  public:
   FIELDS(m_curve, m_scale, m_timeScale)

@@ -84,11 +84,14 @@ void View::showGains() {
 
 // The less there is to tell, the more of her photo is seen.
 void View::shareRoom() {
-  constexpr float kMargin = 5, kBetween = 17, kGain = 35, kMost = 64, kZoom = 0.62f / 208;
+  constexpr float kMargin = 5, kBetween = 17, kGain = 35, kMost = 64, kBoth = 50, kZoom = 0.62f / 208;
   float photo = head->rect()->height();
   auto gains =
       static_cast<float>(param_frame.size() - std::min(param_frame.size(), charaData.UpParam.size()));
-  if (!skill_frame->active() && !pairbonus_fram->active()) photo += std::min(gains * kGain, kMost);
+  if (!skill_frame->active() && !pairbonus_fram->active())
+    photo += std::min(gains * kGain, kMost);
+  else if (gains == 0 && skill_frame->active() && pairbonus_fram->active())
+    photo -= kBoth;
   chara_image->node().parent()->setLocalScale({photo * kZoom, photo * kZoom, 1});
   head->rect()->setOffsets({kMargin, -kMargin - photo}, {-kMargin, -kMargin});
   auto room = state->rect()->offsetMin();
@@ -99,9 +102,12 @@ void View::SetSelected(bool on) {
   select_icon->setActive(on);
   select_frame->setActive(on);
   node().rect()->setSizeDelta(on ? kSelectedSize : kSize);
-  if (auto rate = charaData.GetPairBonusRate())  // a narrow cell has no room for it in one line
-    pairbonus_fram->find("txt")->component<Text>()->setText((on ? "ペアリング" : "ペアリング\n") +
-                                                            ("ボーナス×" + *rate));
+  auto rate = charaData.GetPairBonusRate();
+  if (!rate) return;
+  constexpr float kOneLine = 34, kTwoLines = 48;  // a narrow cell has no room for it in one
+  pairbonus_fram->rect()->setHeight(on ? kOneLine : kTwoLines);
+  pairbonus_fram->find("txt")->component<Text>()->setText((on ? "ペアリング" : "ペアリング\n") +
+                                                          ("ボーナス×" + *rate));
 }
 
 // ---------------------------------------------------------------- how it comes and goes

@@ -14,6 +14,7 @@
 #include "game/lesson/skill_appeal_get.h"
 #include "game/training/common/auto_play.h"
 #include "game/ui/training/resource_db.h"
+#include "platform/templates/templates.h"
 
 namespace Vexa::Scenes::Drama {
 namespace {
@@ -138,6 +139,30 @@ TEST_F(LessonTest, RarePhotosComeFirst) {
   for (int id : {11, 12, 13, 14}) photos.push_back({CardData::getByBaseId(id), {1}, {}});
   photos.back().SkillIdList.clear();
   EXPECT_THAT(Lesson::SkillCutin::View::GetPhotoRarityOrder(photos), ElementsAre(1, 2, 0));
+}
+
+TEST_F(LessonTest, PhotosMoveOnAsTheNextOnesCome) {
+  using Slot = Lesson::SkillCutin::MoveCell::View;
+  std::vector<std::shared_ptr<Node>> kept;
+  platform::Templates::read("slot",
+                            "<node namespace='Vexa.Scenes.Drama.Lesson.SkillCutin'><Animator/>"
+                            "<MoveCell.View root_anim='.' skill_card_base='card'/><node name='card'/></node>",
+                            [&](std::shared_ptr<Node> root) { kept.push_back(std::move(root)); });
+  ASSERT_EQ(kept.size(), 1u);
+  constexpr int kLast = 2;
+  // The first one goes furthest.
+  for (auto [id, step] : {std::pair(0, "03"), {1, "02"}, {kLast, "01"}}) {
+    auto slot = Node::copy(kept[0].get(), UiManager::Root())->component<Slot>();
+    int entered = 0;
+    slot->SetStatus(id, kLast, {CardData::getByBaseId(11), {111}, {}});
+    slot->Entry({slot.get(), [&] { ++entered; }});
+    std::string played;
+    for (int i = 0; i < 60; ++i, frames(1))
+      if (auto now = slot->component<platform::Animator>()->current().name; now.starts_with("0"))
+        played = now;
+    EXPECT_EQ(played, step);
+    EXPECT_EQ(entered, 1);
+  }
 }
 
 // ---------------------------------------------------------------- the lesson

@@ -3,8 +3,9 @@
 #include <set>
 
 #include "game/chara/camera/camera_low_resolution.h"
-#include "game/chara/drawn/load_jpeg.h"
+#include "game/chara/drawn/model_opacity.h"
 #include "platform/animation/animator.h"
+#include "platform/render/material.h"
 
 KNOWN(VexaFadeInOut)
 

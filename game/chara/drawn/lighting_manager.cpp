@@ -1,5 +1,6 @@
 #include "game/chara/drawn/lighting_manager.h"
 
+#include "framework/living/character.h"
 #include "game/chara/drawn/lighting_param.h"
 #include "game/chara/drawn/lighting_textures.h"
 #include "game/chara/drawn/sun_cover.h"
@@ -30,7 +31,6 @@ void CharaLightingManager::Init() {
     for (auto& part : node().componentsBelow<platform::Graphic>(true))
       if (isLit(part->material().get())) mat = part->material();
   if (!mat) return;
-  glasses_ = false;
   if (!m_loader) {
     auto place = node().parent() ? node().parent() : Ref<Node>(&node());
     m_loader = place->component<VexaLive2DTextureLoader>();
@@ -95,6 +95,7 @@ void CharaLightingManager::ShowGlasses(bool show) {
   for (auto& part : m_glasses)
     if (auto graphic = part ? part->component<platform::Graphic>() : nullptr)
       graphic->setColor(graphic->color().withAlpha(show ? 1 : 0));
+  if (auto figure = componentBelow<QRVFW::Living::Character>(true)) figure->showExtra(show);
 }
 
 // ---------------------------------------------------------------- where effects belong

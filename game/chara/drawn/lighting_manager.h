@@ -32,6 +32,7 @@ class CharaLightingManager final : public platform::Component {
   // False when it changed nothing: an all black setting is none.
   static bool SetColorCore(platform::Material* material, const L2DLightingParam& param);
 
+  // Those that the model lists, and what a living character wears on hair and face.
   void ShowGlasses(bool show);
   bool isGlassShow() const { return glasses_; }
 
@@ -54,5 +55,5 @@ class CharaLightingManager final : public platform::Component {
   platform::Ref<platform::Node> m_head;
   std::vector<platform::Ref<platform::Node>> m_glasses;
   platform::Vec3 m_headPosition{0}, m_bodyPosition{0};  // in the model's own coordinates; y 0: not given
-  bool glasses_ = false;
+  bool glasses_ = true;
 };

@@ -1,6 +1,7 @@
 #include "game/chara/drawn/load_jpeg.h"
 
 #include "game/chara/drawn/flat_picture.h"
+#include "game/chara/drawn/model_opacity.h"
 
 KNOWN(LoadJpeg)
 KNOWN(LoadJpegParam)

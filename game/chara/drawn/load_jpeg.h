@@ -7,9 +7,6 @@
 #include "platform/render/material.h"
 #include "platform/ui/graphic.h"
 
-// The opacity that shaders of characters, layers and effects have in common.
-inline constexpr const char* kModelOpacity = "_ModelOpacity";
-
 // What an older form of backgrounds brought along.
 class LoadJpegParam final : public platform::Component {
  public:

@@ -18,6 +18,17 @@ bool VexaCubismHitTest::isCovered(platform::Vec3 place) const {
   return point.y < (head.y + body.y) / 2 && std::abs(point.x - body.x) < kShoulders * scale;
 }
 
+void VexaCubismHitTest::enable() { people_.push_back(this); }
+
+// Whoever goes uncovers it.
+void VexaCubismHitTest::disable() {
+  std::erase(people_, this);
+  update();
+}
+
 void VexaCubismHitTest::update() {
-  if (m_obj) m_obj->setActive(!isCovered(m_obj->position()));
+  if (!m_obj) return;
+  platform::Vec3 sun = m_obj->position();
+  m_obj->setActive(std::ranges::none_of(
+      people_, [&](auto* person) { return person->m_obj == m_obj && person->isCovered(sun); }));
 }

@@ -33,7 +33,8 @@ void ScriptEngine::chara(const ScriptLine& line) {
     stand.place.z = bgManager->GetPosZ(name);
   }
   stand.scale = line.number(cell).value_or(model->node().localScale().x);
-  stand.accessory = line.is(cell + 1, "ON");
+  // Her glasses are part of her face: only a script that says so takes them off.
+  stand.accessory = !line.is(cell + 1, "OFF");
   SetCharaModel(name, stand);
 }
 

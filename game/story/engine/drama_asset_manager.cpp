@@ -20,10 +20,10 @@ void addOnce(std::vector<std::string>& names, const std::string& name) {
 struct Rule {
   const char *word, *option;  // cell 1; null: any
   std::size_t cell;
-  std::vector<const char*> endings;
+  std::vector<const char*> endings, extras = {};  // extras: what only some of them have
 };
 const Rule kRules[] = {
-    {"se", "play", 2, {".acb", ".awb"}},
+    {"se", "play", 2, {".acb"}, {".awb"}},
     {"bg", nullptr, 1, {".prefab"}},
     {"still", nullptr, 1, {".png"}},
     {"image", "on", 2, {".png"}},
@@ -34,23 +34,31 @@ const Rule kRules[] = {
     {"chara",
      nullptr,
      1,
-     {".prefab", "_mix_back.png", "_mix_left.png", "_mix_right.png", "_other_back.png", "_other_left.png",
+     {".prefab"},
+     {"_mix_back.png", "_mix_left.png", "_mix_right.png", "_other_back.png", "_other_left.png",
       "_other_right.png"}},
     {"movie", nullptr, 1, {".usm"}},
 };
 
+// The sheet that the game brings along.
+bool isBuiltIn(const ScriptLine& line) { return line.is("se") && platform::equalIgnoringCase(line[2], "SE"); }
+
 }  // namespace
 
-QRVFW::Ab::Entries DramaAssetManager::DownloadDramaAsset(const std::string& script) {
+QRVFW::Ab::Entries DramaAssetManager::DownloadDramaAsset(const std::string& script, SCRIPTDATATYPE type) {
   std::vector<std::string> names;
-  for (auto& block : ScriptParser::ParseTSV(script).sceneData)
+  for (auto& block : ScriptParser::Parse(script, type).sceneData)
     for (auto& line : block) {
       auto rule = std::ranges::find_if(kRules, [&](auto& rule) {
         return line.is(rule.word) && (!rule.option || line.is(1, rule.option));
       });
-      if (rule == std::end(kRules) || line[rule->cell].empty() || (line.is("chara") && line.is(2, "delall")))
+      if (rule == std::end(kRules) || line[rule->cell].empty() || isBuiltIn(line) ||
+          (line.is("chara") && line.is(2, "delall")))
         continue;
-      for (auto* ending : rule->endings) addOnce(names, platform::lowerCase(line[rule->cell]) + ending);
+      std::string name = platform::lowerCase(line[rule->cell]);
+      for (auto* ending : rule->endings) addOnce(names, name + ending);
+      for (auto* ending : rule->extras)
+        if (Loader::Store::GetData(name + ending)) addOnce(names, name + ending);
     }
   QRVFW::Ab::Entries found;
   for (auto& name : names) {
@@ -85,7 +93,7 @@ void DramaAssetManager::AskForVoices(const std::string& of, const QRVFW::Ab::Ent
 void DramaAssetManager::UnloadAllAsset() {
   for (auto* group :
        {BG_PREFAB_KEY, LIVE2D_MODEL_KEY, EFFECT_KEY, ADV_ITEM_KEY, ADV_VOICE_KEY, ADV_MOVIE_KEY, PHOTO_KEY})
-    Loader::UnLoadGroup(group);
+    if (!Loader::GetGroupData(group).empty()) Loader::UnLoadGroup(group);
   Loader::UnloadUnusedAsset();
 }
 

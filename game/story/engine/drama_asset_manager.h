@@ -18,7 +18,8 @@ class DramaAssetManager {
                               *PHOTO_KEY = "adv_photo";
 
   // All that a script needs, but for voices: what a loading screen has to fetch before it.
-  static QRVFW::Ab::Entries DownloadDramaAsset(const std::string& script);
+  static QRVFW::Ab::Entries DownloadDramaAsset(const std::string& script,
+                                               SCRIPTDATATYPE type = SCRIPTDATATYPE::_TSV);
   // The sheets of its voices.
   static std::vector<std::string> GetVoiceCueSheetList(const std::vector<ScriptBlock>& blocks);
   // Asks whether these, of "ストーリー" or "チャプター", are to be fetched.

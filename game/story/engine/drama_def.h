@@ -10,7 +10,6 @@ inline constexpr const char *EMO_POS_HEAD = "_head", *EMO_POS_BODY = "_body";
 inline constexpr const char *EMO_BREATH_C_PREFAB_NAME = "eff_adfa_breath_00_c_head",
                             *EMO_BREATH_L_PREFAB_NAME = "eff_adfa_breath_00_l_head",
                             *EMO_BREATH_R_PREFAB_NAME = "eff_adfa_breath_00_r_head";
-// How loud the music is while somebody speaks.
 
 // Who speaks, besides the idols.
 namespace CharaID {

@@ -172,7 +172,7 @@ class ScriptEngine final : public platform::Component {
   struct Stand {
     Vec3 place{0};
     float scale = 1;
-    bool accessory = false;
+    bool accessory = true;  // what she wears on hair and face
   };
   void SetCharaModel(const std::string& model, const Stand& stand);
   enum class Change { Cut, Fade, Pose };  // how one idol gives way to another

@@ -6,11 +6,13 @@
 #include "game/lesson/daily_result_view.h"
 #include "game/lesson/effect_skill_list.h"
 #include "game/lesson/lesson_frame.h"
+#include "game/lesson/parameter_up.h"
 #include "game/story/engine/script_engine.h"
 #include "game/training/common/auto_play.h"
 #include "game/training/common/handover.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/training/resource_db.h"
+#include "platform/templates/templates.h"
 
 namespace Vexa::Scenes::Drama {
 
@@ -92,10 +94,17 @@ void lendButtons(const Ref<DailyResultView>& panel, ScriptEngine& engine) {
   lend(panel, top->getMainButtonRoot(), kSkills);
 }
 
+void flashUp(int card, const Ref<platform::Node>& above) {
+  auto photo = QRVFW::uGUI::Manager::Create<UI::ParameterUpCard>(
+      "Prefabs/UI/Adv/ui_parameter_up_card", {.root = above, .group = ScriptEngine::GroupName});
+  if (photo) photo->SetObject(platform::Templates::get("Prefabs/UI/Adv/piece/photo_flash"), card);
+}
+
 }  // namespace
 
-void ShowGains(ScriptEngine& engine, const ::HttpRequest::Adv::ChapterEventEndResponse& day,
-               Callback<> done) {
+void ShowGains(ScriptEngine& engine, const ::HttpRequest::Adv::ChapterEventEndResponse& day, Callback<> done,
+               int choiceCard) {
+  if (choiceCard != 0) flashUp(choiceCard, &engine.node());
   auto top = engine.lessonFrame ? engine.lessonFrame->getLessonTop() : nullptr;
   bool isLesson = top && !engine.lessonCharaSelect.empty();
   auto ups = isLesson ? allBut(engine.lessonFrame->ChoiceCharaID(), day.up_param) : day.up_param;

@@ -7,6 +7,7 @@
 #include "game/training/common/auto_play.h"
 #include "game/training/common/common_menu_btn.h"
 #include "game/ui/parts/fade_canvas.h"
+#include "platform/animation/tween.h"
 #include "platform/assets/asset.h"
 
 // How a story comes and goes: what its host hands over, the script, and the white fades around it.
@@ -17,7 +18,7 @@ using AutoPlay = Training::ADVAutoPlayManager;
 using Day = Training::Event::HandOver;
 
 namespace {
-constexpr float kOpening = 1, kClosing = 0.8f;
+constexpr float kOpening = 1, kClosing = 0.8f, kSignOut = 0.2f;
 constexpr platform::Color kWhite{1, 1, 1, 1}, kClear{1, 1, 1, 0};
 }  // namespace
 
@@ -98,6 +99,7 @@ void ScriptController::SetBeginAnimWait() {
   FadeMaskFull->node().setActive(true);
   FadeMaskFull->RemoveAllDoneEvent();
   FadeMaskFull->SetColor(kWhite);
+  showSign(1);
   start_wait = true;
 }
 
@@ -105,6 +107,13 @@ void ScriptController::SetBeginAnim() {
   m_isDecide = true;
   FadeMaskFull->AddDoneEvent({this, [this] { CallStartScene(); }});
   FadeMaskFull->Run(kWhite, kClear, kOpening);
+  platform::Tween::value(waitingSign, 1, 0, {.seconds = kSignOut},
+                         {this, [this](float alpha) { showSign(alpha); }});
+}
+
+void ScriptController::showSign(float alpha) {
+  waitingSign->component<platform::Image>()->setColor({1, 1, 1, alpha});
+  waitingSign->setActive(alpha > 0);
 }
 
 void ScriptController::CallStartScene() {

@@ -36,7 +36,7 @@ class View;
 //   player->SetLoadAsset(script);
 class ScriptController final : public platform::Component {
  public:
-  FIELDS(FadeMaskFull)
+  FIELDS(FadeMaskFull, waitingSign)
   OPERATIONS(PressDispOff)
 
   enum ResultInDramaState : std::int32_t {
@@ -128,6 +128,7 @@ class ScriptController final : public platform::Component {
   // The opening and the closing.
   void SetBeginAnimWait();
   void SetBeginAnim();
+  void showSign(float alpha);
   void CallStartScene();
   void SetSceneEnd(platform::Callback<> done);
   void SetSceneEndinDrama();
@@ -143,6 +144,7 @@ class ScriptController final : public platform::Component {
 
   platform::Ref<ScriptEngine> m_ScriptEngine;
   platform::Ref<Common::UI::FadeCanvas> FadeMaskFull;
+  platform::Ref<platform::Node> waitingSign;  // on the white, until the story has been loaded
   platform::Ref<UI::TextLog::View> textLogView;
   platform::Callback<> m_ResultDramaCallbackFunc;
   End resEnd;

@@ -1,6 +1,7 @@
 #include "game/story/stage/check_color.h"
 
-#include "game/chara/drawn/load_jpeg.h"
+#include "game/chara/drawn/model_opacity.h"
+#include "platform/render/material.h"
 
 KNOWN(VexaDehoCheckColor)
 

@@ -99,6 +99,12 @@ void VexaDehoBgManager::endFade() {
   oldObj = {};
 }
 
+void VexaDehoBgManager::DebugInit() {
+  const char* kName = "debug";
+  AddBg(kName, m_bg, {});
+  SetBg(kName, 0);
+}
+
 bool VexaDehoBgManager::isFadeActive() const { return mainObj && Tween::any(*mainObj); }
 void VexaDehoBgManager::SkipFadeAnime() {
   if (mainObj) Tween::finish(*mainObj);

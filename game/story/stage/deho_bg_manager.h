@@ -20,7 +20,7 @@ class VexaDehoBgManager final : public platform::Component {
   template <class T>
   using Ref = platform::Ref<T>;
   using Vec3 = platform::Vec3;
-  FIELDS(m_pivot)
+  FIELDS(m_pivot, m_bg)
   struct DepthData {
     Ref<Node> obj;
     Vec3 pos, scale;  // at rest
@@ -53,6 +53,7 @@ class VexaDehoBgManager final : public platform::Component {
   float Opacity() const { return m_opacity; }
   void Opacity(float value);
   float GetScaleFactor(Vec3 pos) const { return follows(pos.z); }
+  void DebugInit();  // shows the layers that the template has in `m_bg`
   void Destroy();
 
   Ref<Node> effectRoot;
@@ -83,6 +84,7 @@ class VexaDehoBgManager final : public platform::Component {
   static Ref<CharaLightingManager> lightingOf(const Person& person);
 
   Ref<Node> m_pivot;
+  std::vector<Ref<Node>> m_bg;
   std::map<std::string, Place> objMap;
   std::map<std::string, Ref<L2DLightingParam>> paramMap;
   std::map<std::string, std::vector<DepthData>> effectMap;

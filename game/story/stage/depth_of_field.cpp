@@ -1,7 +1,8 @@
 #include "game/story/stage/depth_of_field.h"
 
 #include "game/chara/camera/depth_grayscale.h"
-#include "game/chara/drawn/load_jpeg.h"
+#include "game/chara/drawn/model_opacity.h"
+#include "platform/render/material.h"
 
 KNOWN(VexaDepthOfField)
 
@@ -18,7 +19,10 @@ void VexaDepthOfField::SetColorFilter(platform::Color cl) {
 }
 
 void VexaDepthOfField::SetSepia(bool flag) {
-  if (flag && m_depCam) m_depCam->m_useBlurTexture = true;
+  if (flag && m_depCam) {
+    m_depCam->m_blurTexture = m_sepiaTexture;
+    m_depCam->m_useBlurTexture = true;
+  }
   m_scale = flag ? 3 : 0;
 }
 
@@ -28,7 +32,8 @@ void VexaDepthOfField::drawDistances(bool on) {
 
 void VexaDepthOfField::SetImageEffect(bool val) {
   drawDistances(val);
-  m_IOSPostEffects->UseIOSPostEffects = val;
+  softens_ = val;
+  m_IOSPostEffects->UseIOSPostEffects = val || glows_;
 }
 
 void VexaDepthOfField::SetEffect(EffectType type) {
@@ -36,9 +41,8 @@ void VexaDepthOfField::SetEffect(EffectType type) {
   if (type < EffectType::NONE || type > EffectType::COLOR) return;
   m_IOSPostEffects->setEnabled(true);
   SetImageEffect(type != EffectType::NONE);
-  if (type == EffectType::NONE) return;
   if (m_depCam) m_depCam->m_useBlurTexture = false;
-  bool tones = type != EffectType::DOF;
+  bool tones = type == EffectType::SEPIA || type == EffectType::COLOR;
   m_IOSPostEffects->UseFilter = tones;
   if (!tones) return;
   m_IOSPostEffects->Weight = kFilterWeight;
@@ -52,6 +56,7 @@ void VexaDepthOfField::update() {
   platform::Material::setGlobal(kModelOpacity, 1.0f);
   if (!m_IOSPostEffects->enabled()) return;
   if (auto focus = m_IOSPostEffects->focusTransform) focus->setLocalPosition({0, 0, m_focalDistance});
-  m_IOSPostEffects->DOFApature = m_scale;
-  m_IOSPostEffects->bloomStrength = m_bloom;
+  m_IOSPostEffects->UseIOSPostEffects = softens_ || glows_;
+  m_IOSPostEffects->DOFApature = softens_ ? m_scale : 0;
+  m_IOSPostEffects->bloomStrength = glows_ ? m_bloom : 0;
 }

@@ -19,6 +19,6 @@ class VexaEffectFade final : public platform::Component {
   void update() override;
 
  private:
-  std::vector<std::shared_ptr<platform::Material>> m_mats;
+  std::vector<platform::Ref<platform::Graphic>> m_rens;  // whose materials others may change, too
   float m_opacity = 1, m_bkup = 1;
 };

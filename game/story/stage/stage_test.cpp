@@ -5,8 +5,12 @@
 #include "framework/ui/testing/screen_test.h"
 #include "game/chara/drawn/chara_model_base.h"
 #include "game/chara/drawn/flat_picture.h"
+#include "game/chara/drawn/model_opacity.h"
+#include "game/chara/effect_parts.h"  // effects carry them
+#include "game/story/stage/check_color.h"
 #include "game/story/stage/deho_bg_manager.h"
 #include "game/story/stage/depth_of_field.h"
+#include "game/story/stage/effect_fade.h"
 #include "game/story/stage/fade_mask.h"
 #include "game/story/stage/flip_image.h"
 #include "game/story/stage/object_move.h"
@@ -165,6 +169,38 @@ TEST_F(StageTest, PeopleComeAndGoOneFadeAtATime) {
   EXPECT_EQ(person->fader()->GetOpacity(), 1);
 }
 
+// Someone else's clear view doesn't bring it back, but whoever leaves does.
+TEST_F(StageTest, ALowSunHidesBehindPeople) {
+  openWindow();
+  platform::Window::setDrawing(true);
+  addPlace("0022_2_ev");
+  manager_->SetBg("0022_2_ev", 0);
+  auto before = addPerson("B1_p1_c1", -2.2f), beside = addPerson("A3_p1_c1", 5.7f);
+  for (auto& person : {before, beside})
+    person->AddTaskFade(true, CharaModelBase::NONE, CharaModelBase::NONE, 0);
+  auto effect = Node::copy(offered("drawn/eff_low_sun"), camera_);
+  manager_->SetSunEffect("eff_low_sun", effect);
+  auto sun = CharaLightingManager::HasSun(effect);
+  frames(2);
+  picture("low_sun_hidden");
+  EXPECT_FALSE(sun->active());
+  before->AddTaskFade(false, CharaModelBase::NONE, CharaModelBase::NONE, 0);
+  EXPECT_TRUE(sun->active());
+  beside->lightingManager()->ShowGlasses(false);
+  frames(5);
+  picture("low_sun");
+
+  // It glitters, and fades as a whole all the same.
+  effect->component<VexaEffectFade>()->SetOpacity(0.5f);
+  auto valueOf = [&](const char* name) {
+    return std::get<float>(*sun->find("core")->component<FlatPicture>()->material()->value(name));
+  };
+  EXPECT_EQ(valueOf(kModelOpacity), 0.5f);
+  float glitter = valueOf("_VexaEffectScale");
+  frames(5);
+  EXPECT_NE(valueOf("_VexaEffectScale"), glitter);
+}
+
 TEST_F(StageTest, FadesCoverAndUncover) {
   std::shared_ptr<Node> made;
   Templates::read("masks",
@@ -253,20 +289,79 @@ TEST_F(StageTest, FocusIsOnPeopleOrOnTheHorizon) {
   lens->SetScale(4);
   frames(4);
   // The eyes are sharp while the focus is on her: next to each other stand very different pixels.
-  auto sharpness = [] {
+  auto sharpest = [](int left, int top, int right, int bottom) {
     auto seen = *platform::Window::picture();
     int most = 0;
-    for (int y = 190; y < 240; ++y)
-      for (int x = 600; x < 740; ++x)
+    for (int y = top; y < bottom; ++y)
+      for (int x = left; x < right; ++x)
         most = std::max(most, std::abs(seen.at(x, y)[1] - seen.at(x + 1, y)[1]));
     return most;
   };
+  auto sharpness = [&] { return sharpest(600, 190, 740, 240); };
   int onPeople = sharpness();
   picture("stage_focus_near");
   lens->SetFocalDistance(30);
   frames(2);
   picture("stage_focus_far");
   EXPECT_GT(onPeople, sharpness() * 2);
+
+  // An old photo is sharp in its middle: flags hang in its corner.
+  auto atTheEdge = [&] { return sharpest(0, 60, 150, 130); };
+  lens->SetFocalDistance(0);
+  lens->SetColorFilter({1, 0.8f, 0.5f, 1});
+  lens->SetEffect(VexaDepthOfField::EffectType::COLOR);
+  frames(2);
+  int allSharp = atTheEdge();
+  lens->SetEffect(VexaDepthOfField::EffectType::SEPIA);
+  frames(2);
+  picture("stage_old_photo");
+  EXPECT_GT(sharpness(), onPeople / 4);
+  EXPECT_LT(atTheEdge(), allSharp / 2);
+
+  // Glow needs no focus.
+  auto brightness = [] {  // of the empty sky
+    auto seen = *platform::Window::picture();
+    int sum = 0;
+    for (int x = 950; x < 1080; ++x) sum += seen.at(x, 150)[0];
+    return sum;
+  };
+  lens->SetEffect(VexaDepthOfField::EffectType::NONE);
+  frames(2);
+  int plain = brightness();
+  lens->SetBloom(2);
+  frames(2);
+  picture("stage_glow");
+  EXPECT_GT(brightness(), plain * 1.1f);
+  lens->enableBloom(false);
+  frames(2);
+  EXPECT_NEAR(brightness(), plain, plain * 0.02f);
+}
+
+// What a template brings can be looked at without a story, and people in its light.
+TEST_F(StageTest, MakersOfPlacesSeeThemAtOnce) {
+  std::shared_ptr<Node> made;
+  Templates::read("bench", R"(<node name="bench" position="0 0 0">
+    <node name="seen" position="0 0 0"><VexaDehoBgManager><m_bg><item>far</item><item>near</item></m_bg></VexaDehoBgManager></node>
+    <node name="far" position="0 0 30"/><node name="near" position="0 0 15"/></node>)",
+                  [&](std::shared_ptr<Node> node) { made = std::move(node); });
+  auto bench = Node::copy(made.get(), stage_);
+  auto seen = bench->find("seen");
+  seen->component<VexaDehoBgManager>()->DebugInit();
+  seen->setLocalPosition({2, 0, 0});
+  frames(1);
+  EXPECT_NEAR(bench->find("debug/far")->localPosition().x, 2, 1e-5);
+  EXPECT_NEAR(bench->find("debug/near")->localPosition().x, 1, 1e-5);
+
+  auto person = addPerson("A1_p1_c1", 0);
+  person->AddTaskFade(true, CharaModelBase::NONE, CharaModelBase::NONE, 0);
+  auto lighting = person->lightingManager();
+  auto light = bench->add<L2DLightingParam>();
+  lighting->node().add<VexaDehoCheckColor>()->m_bg = bench;
+  for (float value : {0.3f, 0.6f}) {
+    light->ambient1 = {value, value, value, 1};
+    frames(1);
+    EXPECT_FLOAT_EQ(std::get<platform::Vec4>(*lighting->mat->value("_Ambient")).x, value);
+  }
 }
 
 // Leaves a picture of each place in build/pictures, to be looked at.

@@ -11,6 +11,11 @@ KNOWN(Vexa::Scenes::Drama::ChoiceFrame)
 
 namespace Vexa::Scenes::Drama {
 
+using Effects = QRVFW::CRI::Sound::SE::Player;
+
+void ChoiceFrame::awake() { Effects::AddCueSheet(SHEET, true); }
+void ChoiceFrame::destroy() { Effects::RemoveCueSheet(SHEET); }
+
 void ChoiceFrame::SetChoiceFrames(const std::vector<std::string>& texts, const Pictures& cards,
                                   const std::vector<bool>& skills) {
   choiced = false;
@@ -42,7 +47,7 @@ void ChoiceFrame::SetChoiceFrames(const std::vector<std::string>& texts, const P
 void ChoiceFrame::OnClickID(int index) {
   if (guard_t > 0 || choiced_id >= 0) return;
   choiced_id = index;
-  QRVFW::CRI::Sound::SE::Player::Play("event_se", "bs_04");
+  Effects::Play(SHEET, "bs_04");
   for (int i = 0; i < static_cast<int>(frames.size()); ++i)
     frames[static_cast<std::size_t>(i)]->component<platform::CanvasGroup>()->setAlpha(i == index ? 1 : 0.5f);
 }

@@ -15,6 +15,7 @@ class ChoiceFrame final : public platform::Component {
  public:
   FIELDS(frames, spacing, guard_time, selected_time)
   OPERATIONS(OnClickID)
+  static constexpr const char* SHEET = "event_se";  // how it sounds, and its result
   using Pictures = std::vector<std::shared_ptr<platform::Texture>>;
 
   // Both lists may be shorter than that of the texts.
@@ -29,7 +30,9 @@ class ChoiceFrame final : public platform::Component {
   platform::Ref<platform::Node> GetChoiceFrame() const { return GetChoiceFrame(choiced_id); }
   platform::Ref<platform::Node> GetChoiceFrame(int index) const;
 
+  void awake() override;
   void update() override;
+  void destroy() override;
 
  private:
   std::vector<platform::Ref<platform::Node>> frames;

@@ -2,6 +2,7 @@
 
 #include "framework/sound/se_player.h"
 #include "framework/ui/manager.h"
+#include "game/story/windows/choice_frame.h"
 #include "platform/core/clock.h"
 #include "platform/ui/image.h"
 
@@ -26,8 +27,10 @@ void ChoiceResult::OpenChoiceResult(const Ref<platform::Node>& frame, const std:
   selected_t = selected_time;
   guard_t = guard_time;
 
-  choicedCard->find("Card")->component<platform::RawImage>()->setTexture(
-      frame->find("Card")->component<platform::RawImage>()->picture());
+  auto photo = frame->find("Card")->component<platform::RawImage>();
+  auto copy = choicedCard->find("Card")->component<platform::RawImage>();
+  copy->setTexture(photo->picture());
+  copy->setEnabled(photo->enabled());
   choicedCard->find("Text")->component<Text>()->setText(frame->find("Text")->component<Text>()->text());
   resultText->setText(kLines[result_type == RESULT::GOOD]);
   resultText->node().setActive(false);
@@ -41,9 +44,13 @@ void ChoiceResult::OpenChoiceResult(const Ref<platform::Node>& frame, const std:
 
 Ref<platform::Animator> ChoiceResult::makeModel(const std::string& name, float x) {
   if (name.empty()) return {};
-  auto model = QRVFW::uGUI::Manager::Create("DramaData/CharaModels/" + name, {.root = charaModelBase});
+  constexpr float kStage = 500;  // places are shares of it
+  auto model = QRVFW::uGUI::Manager::Create("DramaData/CharaModels/idol", {.root = charaModelBase});
   if (!model) return {};
-  model->setLocalPosition({x, 0, 0});
+  model->setLocalPosition({x * kStage, 0, 0});
+  for (auto& [mood, pose] : {std::pair{"rest", "_01_0"}, std::pair{"glad", "_02_0"}})
+    model->find(mood)->component<platform::Image>()->setSprite("Images/UI/UICharaTex/SDL/img_sd_l_" + name +
+                                                               pose);
   auto animator = model->component<platform::Animator>();
   if (animator) animator->setTrigger("Start");
   return animator;
@@ -56,7 +63,7 @@ platform::Routine ChoiceResult::showResult() {
     if (animator) animator->setInteger("Result", static_cast<int>(result_type));
   co_yield Wait{kActs};
   bool isGood = result_type == RESULT::GOOD;
-  QRVFW::CRI::Sound::SE::Player::Play("event_se", isGood ? "event_se_04" : "event_se_05");
+  QRVFW::CRI::Sound::SE::Player::Play(ChoiceFrame::SHEET, isGood ? "event_se_04" : "event_se_05");
   resultText->node().setActive(isGood);
   co_yield Wait{kAfter};
   nextButton->setActive(true);

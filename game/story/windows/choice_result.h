@@ -15,7 +15,8 @@ class ChoiceResult final : public platform::Component {
   OPERATIONS(OnClickNext)
   enum class RESULT : std::int32_t { NONE, NORMAL, GOOD, EXTRA };
 
-  // Either model's name may be empty. `result` is 0 for growth, 1 for a photo's skill.
+  // The models are idols by their alias, "a1"; either may be empty. `result` is 0 for growth, 1 for a photo's
+  // skill.
   void OpenChoiceResult(const platform::Ref<platform::Node>& frame, const std::string& modelA,
                         const std::string& modelB, int result);
   void OnClickNext();

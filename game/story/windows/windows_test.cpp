@@ -1,10 +1,16 @@
+#include "framework/core/thread_pool.h"
 #include "framework/ui/testing/screen_test.h"
+#include "game/story/script/script_manager.h"
 #include "game/story/windows/choice_frame2.h"
 #include "game/story/windows/route_select.h"
 #include "game/story/windows/text_log.h"
 #include "game/story/windows/text_log_cells.h"
+#include "game/story/windows/text_log_creater.h"
 #include "game/training/common/auto_play.h"
+#include "platform/files/testing/scratch_data.h"
 #include "platform/templates/templates.h"
+#include "platform/values/base64.h"
+#include "platform/values/gzip.h"
 
 namespace Vexa::Scenes::Drama {
 namespace {
@@ -150,6 +156,38 @@ TEST_F(LogTest, AddsOnlyWhatIsNew) {
   for (auto& line : log->node().componentsBelow<UI::TextLog::SelectChild>(true))
     answers += textAt(line->node(), "txt") + "|";
   EXPECT_EQ(answers, "行く|<color=#757575ff>待つ</color>|");
+}
+
+TEST_F(LogTest, TellsAgainWhatWasRead) {
+  platform::ScratchData data;
+  platform::Node::create("pool")->add<QRVFW::Thread::ThreadPool>();
+  frames(1);
+  // An answer, a route and a jump; the last block leads back to the first.
+  const char* story =
+      R"(text\tA1\t汐音\tどちら？\nchoicetext\t\tsea\t海\t11\thill\t丘\t12\n\ntag\tsea\ntext\tA1\t汐音\t海。\n\n)"
+      R"(tag\thill\nvoice\tv1\tup\ntext\tPLAYER\t\t丘。\nswitch\trank\ttop\tS\t31\trank\tlow\tC\t32\n\n)"
+      R"(tag\ttop\ntext\tA1\t汐音\t上。\n\ntag\tlow\ntext\tA1\t汐音\t下。\njump\tstart\n\ntag\tstart\njump\thill)";
+  auto store = ScriptManager::Get();
+  store->save(7, platform::toBase64(
+                     platform::gzip(R"({"chapter_id":7,"list":[{"type":1,"id":2,"index":3,"script":")" +
+                                    std::string(story) + "\"}]}")));
+  for (int i = 0; i < 1000 && store->isRunning(); ++i) {
+    platform::Outside::waitForWork(1);
+    frames(1);
+  }
+  ::HttpRequest::Adv::SvAdvReadBlock read;
+  read.type = 1, read.id = 2, read.index = 3;
+  read.cho = std::vector{12}, read.swt = std::vector{32};
+  std::string told;
+  for (auto& record : TextLogCreater::CreateLog(read)) {
+    told += record.text + std::to_string(static_cast<int>(record.type));
+    for (auto& [answer, isChosen] : record.selectTexts) told += answer + (isChosen ? "!" : "");
+    for (auto& [sheet, cue] : record.voices) told += sheet + cue;
+    told += "|";
+  }
+  EXPECT_EQ(told, "4海丘!|どちら？0|丘。2v1up|下。0|");
+  read.index = 4;
+  EXPECT_TRUE(TextLogCreater::CreateLog(read).empty());
 }
 
 }  // namespace

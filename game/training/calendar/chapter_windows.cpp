@@ -17,6 +17,10 @@ void write(const platform::Ref<platform::Text>& place, const std::string& text) 
   if (place) place->setText(text);
 }
 
+void listen(const platform::Ref<platform::Button>& button, platform::Callback<> pressed) {
+  if (button) button->onClick().add(std::move(pressed));
+}
+
 }  // namespace
 
 void ChapterEndWindow::awake() {
@@ -28,6 +32,12 @@ void ChapterEndWindow::awake() {
 
 void ChapterEndWindow::title(const std::string& text) { write(windowTitleText, text); }
 void ChapterEndWindow::content(const std::string& text) { write(windowContentText, text); }
+void ChapterEndWindow::closeButtonCallback(platform::Callback<> pressed) {
+  listen(closeButton, std::move(pressed));
+}
+void ChapterEndWindow::endButtonCallback(platform::Callback<> pressed) {
+  listen(endButton, std::move(pressed));
+}
 
 void ChapterInfoWindow::awake() {
   windowTitleText = partAt<platform::Text>(node(), "bg/txt_title");
@@ -52,8 +62,8 @@ void ChapterInfoWindow::condition(const std::string& text) {
 }
 
 void ChapterInfoWindow::closeButtonCallback(platform::Callback<> pressed) {
-  closeButton->onClick().clear();
-  closeButton->onClick().add(std::move(pressed));
+  if (closeButton) closeButton->onClick().clear();
+  listen(closeButton, std::move(pressed));
 }
 
 }  // namespace Vexa::Scenes::Training::Calendar

@@ -12,8 +12,8 @@ class ChapterEndWindow final : public platform::Component {
   void title(const std::string& text);
   void content(const std::string& text);
   // Each call adds a listener.
-  void closeButtonCallback(platform::Callback<> pressed) { closeButton->onClick().add(std::move(pressed)); }
-  void endButtonCallback(platform::Callback<> pressed) { endButton->onClick().add(std::move(pressed)); }
+  void closeButtonCallback(platform::Callback<> pressed);
+  void endButtonCallback(platform::Callback<> pressed);
   void awake() override;
 
  private:

@@ -72,6 +72,7 @@ void ScheduleButtonHeader::update() {
     checkboxView->toggle()->setOn(settings().isAutoPlay);
 }
 
+// Without bonuses there is nothing to list, and no button.
 void ScheduleButtonHeader::InitActiveSkillBtn(const Boost& boost) {
   std::size_t count = boost ? boost->card_skill.size() + boost->item.size() : 0;
   if (Tutorial::Manager::IsTutorial() || count == 0) return;

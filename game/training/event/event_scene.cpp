@@ -57,6 +57,7 @@ void Scene::Drama_Init() {
   dramaScriptController->SetSwitchParam(res->switch_param);
   dramaScriptController->AwakeStoryScene();
   dramaScriptController->SetLoadAsset(*script);
+  choosePhotos();
 }
 
 void Scene::makePlayer() {
@@ -70,6 +71,7 @@ void Scene::makePlayer() {
 }
 
 void Scene::leaveWithoutStory() {
+  choosePhotos();
   auto window = Vexa::Common::UI::TextWindow::View::Create(
       "お知らせ", "ストーリーを読み込めませんでした。\nカレンダーに戻ります。",
       {this, [this](int) { returnToCalendar(); }});
@@ -91,23 +93,27 @@ void Scene::DramaSceneEndinDrama() {
   returnToCalendar();
 }
 
-// Two photos of the idols who were there show on the way.
-void Scene::returnToCalendar() {
-  std::vector<int> cards;
+// Two of the idols who are there. They are fetched while the story is told, so that nobody waits for them.
+void Scene::choosePhotos() {
+  constexpr std::size_t kPhotos = 2;
   if (resChapHome && resChapHome->calendar)
     for (auto& idol : resChapHome->calendar->chara_list)
-      if (idol) cards.insert(cards.end(), idol->card.begin(), idol->card.end());
+      if (idol) photos_.insert(photos_.end(), idol->card.begin(), idol->card.end());
+  platform::Random::shuffle(photos_);
+  photos_.resize(std::min(photos_.size(), kPhotos));
+  for (int id : photos_)
+    if (auto photo = CardData::getByBaseId(id)) Loader::Download(photo->icon_m() + ".png");
+}
+
+void Scene::returnToCalendar() {
   using Vexa::Transition::Manager;
   using Vexa::Transition::TYPE;
-  if (cards.empty()) {
+  if (photos_.empty()) {
     Manager::SetTransitionOnce(TYPE::SCREEN_02);
     return Scenes::ChangeSceneNoReturn("Training.Calendar");
   }
-  constexpr std::size_t kPhotos = 2;
-  platform::Random::shuffle(cards);
-  cards.resize(std::min(cards.size(), kPhotos));
   auto photos = std::make_shared<Vexa::Transition::ScreenPhoto::ArgPhoto>();
-  photos->photoIds = cards;
+  photos->photoIds = photos_;
   photos->onFinishedLoad = {this, [] { Scenes::ChangeSceneNoReturn("Training.Calendar"); }};
   Manager::SetTransitionOnce(TYPE::SCREEN_03);
   Manager::SetArg(photos);

@@ -30,12 +30,14 @@ class Scene final : public QRVFW::Scene::Page, public HandOver {
   void leaveWithoutStory();
   void RewardCheckAndStart();
   void DramaSceneEndinDrama();
+  void choosePhotos();
   void returnToCalendar();
 
   QRVFW::Common::Mode<State> mode_{*this};
   platform::Ref<platform::Node> goMainScene;
   platform::Ref<Drama::ScriptController> dramaScriptController;
   Rewards rewards_;
+  std::vector<int> photos_;  // that show on the way back to the calendar
   bool isStarted = false;
 };
 

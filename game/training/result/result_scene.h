@@ -92,6 +92,7 @@ class Scene final : public QRVFW::Scene::Page {
   void afterRandomReward();
   void tellOtherPrizes();
   void tellAppeals(Appeals appeals);
+  void hearGuideSleep();
   void resetEntries();
   void enterIdols();
   static platform::Routine WaitCorutine(float seconds, platform::Callback<> act);

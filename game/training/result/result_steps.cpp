@@ -19,6 +19,7 @@ namespace Vexa::Scenes::Training::ChapterResult {
 
 using platform::Callback;
 using Def = QRVFW::Server::TutorialFlagDef;
+using Guide = Tutorial::GuideSystem::Manager;
 using Sound = Util::Sound::Player;
 using SystemBG = Vexa::Common::UI::SystemBG::View;
 using Vexa::Sound::SE;
@@ -88,7 +89,13 @@ void Scene::Entry1_Init() {
   view_->SetAnimTrigger("idol_entry");
   if (!hasStage || isBrief()) return;
   tutorial_active = true;
-  ShowFreeGuide(Def::FREE_ADV_CHAPTER_SP_RESULT_1, {this, [this] { tutorial_active = false; }});
+  ShowFreeGuide(Def::FREE_ADV_CHAPTER_SP_RESULT_1, {this, [this] { tutorial_active = false; }},
+                {this, [this] { hearGuideSleep(); }});
+}
+
+// One that rests between its steps doesn't hold the page.
+void Scene::hearGuideSleep() {
+  Guide::SetActionFunc("OnGuideSleep", {this, [this](int step) { OnGuideSleep(step); }});
 }
 
 void Scene::Entry1_Proc() {
@@ -334,10 +341,10 @@ void Scene::Parameter_Init() {
 }
 
 void Scene::Wait3_Init() {
-  using Guide = Tutorial::GuideSystem::Manager;
   auto& button = view_->buttonNext();
   if (Tutorial::Manager::IsTutorial() && Guide::Create(Def::STEP_ADV_CHAPTER_RESULT)) {
     tutorial_active = true;
+    hearGuideSleep();
     Guide::SetOnClickButton("button1", button);
     Guide::SetTargetTransform("arrow1", &button->node());
     Guide::Start();

@@ -47,9 +47,9 @@ void DeckSaves::send(const platform::Tracked* owner, UnitEdit& unit) {
     ++requestNum;
     auto request = ::HttpRequest::Deck::DeckCardChangeRequest::Create(
         charaId, deck->index, deck->card_id_list, deck->name, int{deck->is_main});
-    auto answered = [this, &unit, sent = *deck](auto& reply, int, const std::string& message) {
+    auto answered = [this, &unit, id = charaId, sent = *deck](auto& reply, int, const std::string& message) {
       --requestNum;
-      if (reply) return unit.keep(sent);
+      if (reply) return unit.keep(id, sent);
       if (!std::exchange(isRefused_, true)) TellRefused("デッキを保存できませんでした。", message);
     };
     Connection::Http::Request(request, {owner, answered});

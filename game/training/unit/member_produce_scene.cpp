@@ -157,7 +157,7 @@ void Control::saveUnit(Callback<> saved) {
   auto answered = [this, saved](auto& reply, int, auto& message) {
     if (!reply) return TellRefused("メンバーを保存できませんでした。", message);
     isSaveDeck = true;
-    view_->keepGuests();
+    view_->keepMembers();
     saved();
   };
   Connection::Http::Request(request, {this, answered});

@@ -80,7 +80,6 @@ void View::initMemberProduce(int n) {
   character_num = static_cast<int>(charaColumn.size());
   for (std::size_t i = charaColumn.size(); i < charaRoot.size(); ++i) charaRoot[i]->setActive(false);
   if (MiniGameBorder) MiniGameBase = Context::data().basedata()->GetMinigameBase(MiniGameBorder->minigame_id);
-  SetAutoDeckParam();
   SetNextButton();
   SetChageButton();
   SetIdolCell();

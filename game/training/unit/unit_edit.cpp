@@ -11,8 +11,9 @@ using ::HttpRequest::Adv::SvAdvDeck;
 
 // ---------------------------------------------------------------- a deck as it was
 
-UnitEdit::charaDeckList::charaDeckList(const SvAdvDeck& deck)
-    : uniq_id(deck.uniq_id),
+UnitEdit::charaDeckList::charaDeckList(int charaId, const SvAdvDeck& deck)
+    : charaId(charaId),
+      uniq_id(deck.uniq_id),
       card_id_list(deck.card_id_list),
       deckName(deck.name),
       index_(deck.index),
@@ -55,6 +56,7 @@ void UnitEdit::setNormalCharaColumn(const std::vector<Column>& columns) {
     Context::data().SetMainDeckNum(chosen, std::max(column->pre_deck, 0));
     setAutoDeckDic(chosen, column->pre_deck == -1);
   }
+  SetAutoDeckParam();
 }
 
 bool UnitEdit::isGuest(int column) const {
@@ -205,22 +207,22 @@ void UnitEdit::recommendAll() {
 // ---------------------------------------------------------------- what has changed
 
 void UnitEdit::record(int charaId) {
+  mainDeck(charaId);  // there is one from now on
   if (auto decks = Context::data().GetChapterDeck(charaId))
     for (auto& deck : decks->deck_list)
-      if (deck) deckBase.emplace_back(*deck);
+      if (deck) deckBase.emplace_back(charaId, *deck);
 }
 
 void UnitEdit::RecordCharaList() {
   deckBase.clear();
   for (auto& idol : ChangedIdol_list) record(idol->id);
-  keepGuests();
+  keepMembers();
 }
 
-UnitEdit::Guests UnitEdit::guests() const {
-  Guests chosen;
-  for (int i = 0; i < static_cast<int>(charaColumn.size()); ++i) {
-    if (!isGuest(i)) continue;
-    int id = idolOf(i) ? idolOf(i)->id : 0;
+UnitEdit::Members UnitEdit::members() const {
+  Members chosen;
+  for (auto& idol : idol_list) {
+    int id = idol ? idol->id : 0;
     chosen.emplace_back(id, deckOf(id));
   }
   return chosen;
@@ -239,16 +241,22 @@ bool UnitEdit::isDeckChange(const SvAdvDeck& deck) const {
 
 std::vector<UnitEdit::Change> UnitEdit::changes() const {
   std::vector<Change> found;
+  auto isNewMain = [this](int id, const SvAdvDeck& deck) {
+    auto* then = before(deck);
+    return deck.is_main && then && !then->is_main && !isAutoDeck(id);
+  };
   for (int id : GetChangedCharaList())
     if (auto decks = Context::data().GetChapterDeck(id))
       for (auto& deck : decks->deck_list)
-        if (deck && isDeckChange(*deck)) found.push_back({id, deck});
+        if (deck && (isDeckChange(*deck) || isNewMain(id, *deck))) found.push_back({id, deck});
   return found;
 }
 
-void UnitEdit::keep(const SvAdvDeck& deck) {
+void UnitEdit::keep(int charaId, const SvAdvDeck& deck) {
   std::erase_if(deckBase, [&](auto& then) { return then.uniq_id == deck.uniq_id; });
-  deckBase.emplace_back(deck);
+  for (auto& other : deckBase)
+    if (deck.is_main && other.charaId == charaId) other.is_main = false;
+  deckBase.emplace_back(charaId, deck);
 }
 
 void UnitEdit::restoreDeck() {

@@ -26,11 +26,12 @@ class UnitEdit {
 
   // A deck as it was when its idol joined.
   struct charaDeckList {
-    explicit charaDeckList(const ::HttpRequest::Adv::SvAdvDeck& deck);
-    // By name and photos; which deck is the main one goes to the server with the unit.
+    charaDeckList(int charaId, const ::HttpRequest::Adv::SvAdvDeck& deck);
+    // By name and photos.
     bool isChanged(const ::HttpRequest::Adv::SvAdvDeck& deck) const;
     void restore(::HttpRequest::Adv::SvAdvDeck& deck) const;
 
+    int charaId;
     std::int64_t uniq_id;
     Cards card_id_list;
     std::string deckName;
@@ -88,12 +89,13 @@ class UnitEdit {
     int charaId;
     Deck deck;
   };
+  // Also the deck that has become an idol's main one, for as long as she plays with it.
   std::vector<Change> changes() const;
-  // Whether the player would lose anything: a deck, or a guest with the choice of her deck.
-  bool isChanged() const { return guests() != guests_ || !changes().empty(); }
-  void keepGuests() { guests_ = guests(); }
+  // Whether the player would lose anything: a deck, a guest, or the choice with which deck an idol plays.
+  bool isChanged() const { return members() != members_ || !changes().empty(); }
+  void keepMembers() { members_ = members(); }
   // It has been saved as it is now.
-  void keep(const ::HttpRequest::Adv::SvAdvDeck& deck);
+  void keep(int charaId, const ::HttpRequest::Adv::SvAdvDeck& deck);
   void restoreDeck();
 
   // ---- as the server wants to know it
@@ -104,15 +106,15 @@ class UnitEdit {
   std::vector<int> GetChangedCharaList() const;
 
  private:
-  using Guests = std::vector<std::pair<int, int>>;  // idol and deck
-  Guests guests() const;
+  using Members = std::vector<std::pair<int, int>>;  // idol and deck
+  Members members() const;
   int deckOf(int charaId) const;  // as GetDeckList tells it
   const charaDeckList* before(const ::HttpRequest::Adv::SvAdvDeck& deck) const;
   void record(int charaId);
   void addChanged(const Idol& idol);
 
   std::map<int, bool> isAutoDeckDic;
-  Guests guests_;  // as they were
+  Members members_;  // as they were
 };
 
 }  // namespace Vexa::Scenes::Training::MemberProduce

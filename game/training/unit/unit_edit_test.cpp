@@ -28,7 +28,6 @@ TEST_F(UnitEditTest, ColumnsShowWhomTheServerKnows) {
   // An idol of her own, a free place, a guest who was there the last time, and what a server may get wrong.
   form(R"([{"chara":[1],"pre_select":-1,"pre_deck":-1}, {"chara":[2,3],"pre_select":-1,"pre_deck":-1},
            {"chara":[3,4],"pre_select":4,"pre_deck":1}, null, {"chara":[99]}, {"chara":[]}])");
-  unit.SetAutoDeckParam();
   EXPECT_THAT(unit.GetCharaList(), ElementsAre(1, 0, 4, 0, 0, 0));
   EXPECT_THAT(unit.GetDeckList(), ElementsAre(0, -1, 1, -1, -1, -1));
   EXPECT_FALSE(unit.isComplete());
@@ -42,13 +41,22 @@ TEST_F(UnitEditTest, ColumnsShowWhomTheServerKnows) {
   EXPECT_FALSE(unit.isComplete());
 }
 
-TEST_F(UnitEditTest, ADeckIsChangedByItsNameAndPhotosOnly) {
+TEST_F(UnitEditTest, ADeckIsChangedByItsNameItsPhotosAndItsUse) {
   form(R"([{"chara":[1]}, {"chara":[2,3]}])");
   auto deck = UnitEdit::mainDeck(1);
   UnitEdit::putCard(*deck, 1, 12);
   EXPECT_TRUE(unit.changes().empty());
   Context::data().SetMainDeckNum(1, 1);
+  ASSERT_EQ(unit.changes().size(), 1u);
+  EXPECT_EQ(unit.changes()[0].deck->index, 1);
+  unit.setAutoDeckDic(1, true);
+  EXPECT_TRUE(unit.changes().empty()) << "she doesn't play with it";
+  unit.setAutoDeckDic(1, false);
+  unit.keep(1, *UnitEdit::mainDeck(1));
   EXPECT_TRUE(unit.changes().empty());
+  Context::data().SetMainDeckNum(1, 0);
+  EXPECT_EQ(unit.changes().size(), 1u) << "back again is a change, too";
+  unit.keep(1, *deck);
 
   // A photo from another place changes places; one that is new takes this one.
   UnitEdit::putCard(*deck, 0, 12);
@@ -67,7 +75,7 @@ TEST_F(UnitEditTest, ADeckIsChangedByItsNameAndPhotosOnly) {
   EXPECT_EQ(unit.changes()[1].charaId, 3);
 
   // What has been saved is kept when the rest is taken back.
-  unit.keep(*hers);
+  unit.keep(3, *hers);
   EXPECT_EQ(unit.changes().size(), 1u);
   unit.restoreDeck();
   EXPECT_THAT(deck->card_id_list, ElementsAre(11, 12, 0));
@@ -75,17 +83,17 @@ TEST_F(UnitEditTest, ADeckIsChangedByItsNameAndPhotosOnly) {
   EXPECT_EQ(hers->name, "after");
 }
 
-TEST_F(UnitEditTest, AnotherGuestIsAChangeToo) {
+TEST_F(UnitEditTest, AnotherMemberOrDeckIsAChangeToo) {
   form(R"([{"chara":[1]}, {"chara":[2,3],"pre_select":2,"pre_deck":0}])");
   EXPECT_FALSE(unit.isChanged());
   unit.join(1, idol(3));
   EXPECT_TRUE(unit.isChanged());
-  unit.keepGuests();
-  EXPECT_FALSE(unit.isChanged());
-  unit.enableAutoDeck(0, true);  // kept for this idol without a word
-  EXPECT_FALSE(unit.isChanged());
-  unit.enableAutoDeck(1, true);
-  EXPECT_TRUE(unit.isChanged());
+  for (int column : {0, 1}) {
+    unit.keepMembers();
+    EXPECT_FALSE(unit.isChanged());
+    unit.enableAutoDeck(column, true);
+    EXPECT_TRUE(unit.isChanged());
+  }
 }
 
 TEST_F(UnitEditTest, RecommendsThePhotosThatAddUpToMost) {

@@ -4,10 +4,10 @@
 #include "game/api/play/calendar.h"
 #include "game/data/item_data.h"
 #include "game/guide/guide_manager.h"
+#include "game/idols/unit_page.h"
 #include "game/training/unit/member_produce_view.h"
 #include "game/training/unit/recommend_check_window.h"
 #include "game/training/unit/testing/unit_world.h"
-#include "game/idols/unit_page.h"
 #include "platform/files/testing/scratch_data.h"
 
 namespace Vexa::Scenes::Training {

@@ -44,6 +44,7 @@ void ADVAutoPlayUIManager::finish(const End& end) {
 }
 
 void ADVAutoPlayUIManager::showUnit(const End& end) {
+  PrizeData::add(end->reward);
   std::vector<int> idols;
   for (auto& member : unit_) idols.push_back(member.idol);
   showPanel(

@@ -86,7 +86,9 @@ std::array<Control::Status, 3> Control::Read(const Holder::Reply& reply) {
       continue;
     for (auto& chapter : group->chapter_list) {
       if (!chapter) continue;
-      if (!chapter->is_open && tab.opens.empty()) tab.opens = chapter->open_txt();
+      // An event's chapter may tell when the next one begins.
+      if (!chapter->is_open && tab.opens.empty())
+        tab.opens = chapter->baloon ? chapter->baloon->mes : chapter->open_txt();
       if (!chapter->is_open) continue;
       ++open[group->tab - 1];
       tab.isNew |= chapter->is_new;

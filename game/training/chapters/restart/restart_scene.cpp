@@ -15,6 +15,10 @@ using platform::Callback;
 using QRVFW::Scene::Manager;
 using Sound = Util::Sound::Player;
 
+namespace {
+enum { kStay, kDiscard };  // buttons of the question, in the list; the first one stands last in the row
+}
+
 void Control::OnStart() {
   if (!std::exchange(isStarted, true)) ::Vexa::Common::UI::SystemBG::View::Create(GroupName);
   mode_.set(State::Connect);
@@ -57,12 +61,14 @@ void Control::OnClickOK() {
 
 void Control::OnClickCancel() {
   view_->initBtn({}, {});
-  openResultDialog({this, [this](int) { arm(); }});
+  // Once the chapter is given up, a quick second tap must not go on with it.
+  openResultDialog({this, [this](int button) {
+                      if (button == kStay) arm();
+                    }});
   Sound::Play(Vexa::Sound::SE::SE_00_0002);
 }
 
 void Control::openResultDialog(Callback<int> closed) {
-  enum { kClose, kDiscard };  // in the list; the first one stands last in the row
   constexpr int kCloseSlot = 1;
   using Cue = Vexa::Sound::SE;
   using Color = Dialog::Button::Color;
