@@ -43,14 +43,14 @@ TEST_F(AlbumStoriesTest, AUnitsStoryIsNewUntilItIsRead) {
   EXPECT_EQ(count("開放条件"), 0);
   EXPECT_EQ(count("読む"), 1);
   ASSERT_TRUE(taps({"text:全て表示する", "text:開放条件"}));
-  EXPECT_EQ(count("「ヒバナ結成」を読む"), 1);
+  EXPECT_EQ(count("「ヒバナ結成」を読む"), 2);  // in the list, and with a way there
   backKey();
 
   ASSERT_TRUE(taps({"text:読む"}));
   ASSERT_TRUE(comes("EpisodeChapterEvent"));
   ASSERT_TRUE(taps({"btn_menu", "text:ドラマ終了", "text:はい"}));
   ASSERT_TRUE(comes("EpisodeChapter"));
-  EXPECT_EQ(count("読む"), 2);  // it opens the next one
+  EXPECT_EQ(count("開放条件"), 1);  // it opens the next one
   ASSERT_TRUE(taps({"text:未読を表示する"}));
   EXPECT_EQ(count("読む"), 1);
 }
@@ -61,10 +61,10 @@ TEST_F(AlbumStoriesTest, WhatAPastEventToldOpensForDiamonds) {
   openAlbum("text:イベント");
   shot("album_events");
   ASSERT_TRUE(taps({"raw_event_02"}));
-  EXPECT_EQ(count("もどり潮郵便局"), 1);
+  EXPECT_EQ(count("もどり潮郵便局"), 4);  // its name, and what each story waits for
   shot("album_event_now");
   ASSERT_TRUE(taps({"text:開放する"}));
-  EXPECT_EQ(count("びん手紙を50本集める"), 1);  // there is time to take part
+  EXPECT_EQ(count("びん手紙を50本集める"), 2);  // there is time to take part
   EXPECT_EQ(count("→"), 0);
   backKey();
   backKey();

@@ -37,7 +37,7 @@ TEST_F(AlbumTest, BlocksOfTheMainStoryAreReadAgain) {
   start();
   ASSERT_TRUE(taps({"text:閉じる", "Menu6/button"}));
   ASSERT_TRUE(comes("EpisodeChapter"));
-  EXPECT_TRUE(shows("チャプターで読んだストーリーが、"));
+  EXPECT_TRUE(shows("チャプターで読むと開放されます") && shows("プロデューサーランク"));
   shot("album_empty");
 
   enterChapter(kPrologue);

@@ -94,6 +94,8 @@ TEST_F(BackKeyTest, AroundHome) {
   undoes({{"text:全画面表示"}, {"photos/2"}});
   leavesFor("Home");
 
+  visit("Film");
+  leavesFor("Home");
   visit("MiniGame.MGTest");
   leavesFor("Home");
   EXPECT_FALSE(platform::CueSheets::find("bs_01")) << "its music is still there";

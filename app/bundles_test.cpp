@@ -90,8 +90,8 @@ TEST(BundlesTest, EveryPictureThatTheWorldNamesIsOffered) {
   EXPECT_GT(named, 0);
 }
 
-// A voice that isn't offered is silent, and nothing else tells of it.
-TEST(BundlesTest, EveryVoiceOfStoriesPhotosAndHomeIsOffered) {
+// A voice or music that isn't offered is silent, and nothing else tells of it.
+TEST(BundlesTest, EveryVoiceAndAllMusicOfTheWorldIsOffered) {
   auto content = platform::Folders::content();
   std::string version = Common::Settings::get("asset_version");
   auto offered = platform::Files::read(content / "bundles/Android" / version / "ja/ab_list.txt").value_or("");
@@ -106,12 +106,17 @@ TEST(BundlesTest, EveryVoiceOfStoriesPhotosAndHomeIsOffered) {
     }
     return found;
   };
-  int spoken = 0;
-  for (auto& file : std::filesystem::recursive_directory_iterator(content / "scripts"))
-    if (file.path().parent_path().filename() != "scripts") spoken += look(file.path(), "\nvoice\t", '\t');
+  int spoken = 0, played = 0;
+  for (auto& file : std::filesystem::recursive_directory_iterator(content / "scripts")) {
+    if (file.path().parent_path().filename() == "scripts") continue;
+    spoken += look(file.path(), "\nvoice\t", '\t');
+    played += look(file.path(), "\nbgm\tplay\t", '\t');
+  }
   EXPECT_GT(spoken, 0);
+  EXPECT_GT(played, 0);
   EXPECT_GT(look(content / "master/Card.json", "voice\":\"", '"'), 0);
   EXPECT_GT(look(content / "server/home.json", "voice\": \"", '"'), 0);
+  EXPECT_GT(look(content / "server/calendars.json", "bgm\": \"", '"'), 0);
 }
 
 }  // namespace

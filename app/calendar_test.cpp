@@ -1,6 +1,8 @@
 #include "app/testing/story_game.h"
+#include "framework/assets/manager.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
+#include "game/story/engine/drama_asset_manager.h"
 #include "game/training/calendar/calendar_scene.h"
 #include "game/training/calendar/days/schedule_view.h"
 #include "game/training/common/auto_play.h"
@@ -115,6 +117,32 @@ TEST_F(CalendarTest, ADayLeadsBackToTheCalendarWithTheNextOne) {
   frames(30);
   shot("calendar_log");
   ASSERT_TRUE(taps({"text:閉じる"}));
+}
+
+// The places of its stories have to be there; their voices are for the player to take or leave.
+TEST_F(CalendarTest, FetchesWhatTheDeviceLacks) {
+  using Store = QRVFW::Ab::Manager;
+  loadScripts(kChapter);
+  auto scripts = Vexa::Scenes::Drama::ScriptManager::Get()->scripts();
+  auto place = Vexa::Scenes::Drama::DramaAssetManager::DownloadDramaAsset(scripts.at(0)).at(0);
+  auto voice = Store::GetData("story_100201_02.awb");
+  for (auto& entry : {place, voice}) {
+    ASSERT_TRUE(Store::Exists(entry));
+    Store::RemoveCacheFile(entry);
+  }
+  auto begin = [](std::initializer_list<const char*> answers) {
+    Vexa::Context::data().userdata().SetCurrentChapter(kChapter);
+    QRVFW::Scene::Manager::ChangeSceneNoReturn("Training.ChapterLoading");
+    ASSERT_TRUE(taps(answers));
+    frames(60);
+    shot("calendar_loading");
+    returns();
+  };
+  begin({"text:開始", "text:いいえ"});
+  EXPECT_TRUE(Store::Exists(place));
+  EXPECT_FALSE(Store::Exists(voice));
+  begin({"text:はい"});
+  EXPECT_TRUE(Store::Exists(voice));
 }
 
 TEST_F(CalendarTest, ADayThatWasLeftGoesOnAndCountsOnce) {

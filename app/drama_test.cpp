@@ -234,6 +234,8 @@ TEST_F(Drama, PaysWhoPlaysItWell) {
     game()->MenuButton->IsOn(Button::Skip, false);
     game()->MenuButton->IsOn(Button::Auto, false);
     if (isWell) cheer();
+    ASSERT_TRUE(waitsFor("its pictures", [] { return isAt(eState::ClimaxCutStart); }));
+    if (!isWell) look("sorry", {60});
     ASSERT_TRUE(waitsFor("a result", [] { return isAt(eState::Wait) && !game()->MenuButton; }));
     auto& result = Vexa::MGContext::data().resultScoreData;
     scored[isWell] = std::accumulate(result.charScore.begin(), result.charScore.end(), result.spAppealScore);

@@ -3,7 +3,9 @@
 #include <chrono>
 #include <cstdio>
 
+#include "framework/debug/tapper.h"
 #include "framework/scene/manager.h"
+#include "platform/core/fields.h"
 #include "platform/core/outside.h"
 #include "platform/core/tree.h"
 #include "platform/input/input_feed.h"
@@ -11,6 +13,7 @@
 #include "platform/ui/controls/selectable.h"
 #include "platform/ui/events.h"
 #include "platform/ui/text.h"
+#include "platform/values/strings.h"
 
 using platform::EventSystem;
 using platform::Node;
@@ -61,6 +64,18 @@ std::string currentScene() {
   return scene ? scene->sceneId->text() : "none";
 }
 
+// A number, several or a text, whichever it looks like.
+QRVFW::Scene::Argument argumentOf(const std::string& text) {
+  if (text.empty()) return {};
+  std::vector<int> numbers;
+  for (auto part : platform::split(text, ',')) {
+    int number;
+    if (!platform::fromText(number, part)) return text;
+    numbers.push_back(number);
+  }
+  return numbers.size() == 1 ? QRVFW::Scene::Argument(numbers.front()) : QRVFW::Scene::Argument(numbers);
+}
+
 bool isSettledIn(const std::string& id) {
   using QRVFW::Scene::Manager;
   auto scene = Manager::CurrentScene();
@@ -70,14 +85,42 @@ bool isSettledIn(const std::string& id) {
 
 }  // namespace
 
+Driver::Driver(const Options& options) : options_(options) {
+  auto colon = options.scene.find(':');
+  goal_ = options.scene.substr(0, colon);
+  if (colon != std::string::npos) argument_ = options.scene.substr(colon + 1);
+}
+
 std::optional<platform::Vec2> Driver::tappable(const std::string& what) { return search(platform::Tree::top(), what); }
+
+// Most scenes need a player who has logged in: so through the title, and on from the home screen.
+void Driver::goOn() {
+  if (currentScene() == goal_) return goal_.clear();
+  if (isSettledIn("Home")) {
+    // What it opens by itself is to stay with it.
+    if (++quiet_ <= kSettled) return;
+    quiet_ = 0;
+    return QRVFW::Scene::Manager::ChangeScene(std::exchange(goal_, {}), argumentOf(argument_));
+  }
+  if (pause_-- > 0) return;
+  for (const char* what : kWayHome)
+    if (auto point = tappable(what)) {
+      platform::InputFeed::tap(*point);
+      pause_ = 3;
+      return;
+    }
+}
 
 std::optional<int> Driver::step() {
   if (++frames_ == 1) firstFrame_ = secondsSinceStart();
+  if (options_.monkey && goal_.empty() && !std::exchange(tapsAtRandom_, true))
+    QRVFW::uGUI::MonkeyTest::Setup(true, 0.2f);
   if (options_.monkey)
     if (std::string scene = currentScene(); std::exchange(scene_, scene) != scene)
       std::fprintf(stderr, "frame %d: %s\n", frames_, scene.c_str());
-  if (nextTap_ < options_.taps.size()) {
+  if (!goal_.empty()) {
+    goOn();
+  } else if (nextTap_ < options_.taps.size()) {
     // The frames between let the finger come up and the screen answer.
     if (pause_-- <= 0)
       if (auto point = tappable(options_.taps[nextTap_])) {
@@ -100,7 +143,7 @@ std::optional<int> Driver::step() {
 
   if (nextTap_ < options_.taps.size())
     std::fprintf(stderr, "nothing to tap: %s\n", options_.taps[nextTap_].c_str());
-  else if (options_.until.empty())
+  else if (options_.until.empty() && goal_.empty())
     return 0;
   std::fprintf(stderr, "stuck in the scene %s after %d frames\n", currentScene().c_str(), frames_);
   return 1;

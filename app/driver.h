@@ -6,11 +6,14 @@
 #include "app/options.h"
 #include "platform/core/node.h"
 
-// Plays by itself as the options say: taps one object after the other, waits for a scene, and gives up when
-// it doesn't come.
+// Plays by itself as the options say: goes to a scene, taps one object after the other, waits for a scene,
+// and gives up when it doesn't come.
 class Driver {
  public:
-  explicit Driver(const Options& options) : options_(options) {}
+  // What a player taps between the start of the app and the home screen.
+  static constexpr const char* kWayHome[] = {"picture", "text:はじめから", "text:同意する", "text:開始"};
+
+  explicit Driver(const Options& options);
 
   // Call it after each frame. The program's result once the run has ended.
   std::optional<int> step();
@@ -21,11 +24,16 @@ class Driver {
  private:
   static constexpr int kSettled = 30;  // frames that nothing has moved on
 
+  void goOn();
+
   const Options& options_;
+  std::string goal_;      // the scene to begin at, until it is there
+  std::string argument_;  // what that gets
   std::size_t nextTap_ = 0;
   int frames_ = 0, quiet_ = 0, pause_ = 0;
   double firstFrame_ = 0;
-  std::string scene_;  // where taps at random have led
+  bool tapsAtRandom_ = false;
+  std::string scene_;  // where these have led
   struct {
     int frames = 0;
     double seconds = 0;

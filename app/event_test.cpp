@@ -1,6 +1,7 @@
 #include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
 #include "game/data/card_data.h"
+#include "game/ui/cards/card_detail.h"
 #include "platform/ui/controls/scroll_view.h"
 #include "platform/ui/text.h"
 #include "server/testing/wait.h"
@@ -75,8 +76,12 @@ TEST_F(EventTest, RunsIsCountedAndTellsItsResults) {
   open(1);
   expect("event_top", {"15位", "上位30%入賞中", "960 Pt", "1,000 Pt", "特効ボーナス"});
   ASSERT_TRUE(taps({"bonus/detail"}));
-  expect("event_bonus", {"100%", "炭谷 燈吾"});
-  EXPECT_EQ(count("レッスンの成果"), 0);  // nothing adds to them
+  expect("event_bonus", {"100%", "10%", "15%", "炭谷 燈吾"});
+  backKey();
+  // Each of these photos tells of it.
+  constexpr int kHelps = 651;
+  Vexa::Scenes::CardDetail::hooks().open(CardData::getByBaseId(kHelps), {});
+  expect("event_photo", {"「灯台まつり」のイベントPtが20%増える"});
   backKey();
   ASSERT_TRUE(taps({"text:イベント詳細"}));
   expect("event_rules", {"イベント詳細"});

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "app/testing/whole_game.h"
 #include "game/common/common_load.h"
 #include "game/data/tutorial.h"
@@ -78,6 +80,7 @@ TEST_F(Filming, CheersLeadToAnAppealOfTwo) {
   look("idols", {6, 80});
 
   ASSERT_TRUE(reaches(eApChanceMode::GamePlaying));
+  std::set<std::string> answers;  // of the idols
   for (int i = 0; climax().mode == eApChanceMode::GamePlaying; ++i) {
     constexpr float kSideways[] = {0, 180, -180, 420, -420};
     constexpr platform::Vec2 kFrom(667, 110);
@@ -85,7 +88,10 @@ TEST_F(Filming, CheersLeadToAnAppealOfTwo) {
     platform::InputFeed::drag(kFrom, kFrom + platform::Vec2(kSideways[idol], 260), 3);
     frames(15);
     if (i % 6 == 1) shot("filming_cheers_" + std::to_string(i));
+    for (auto& one : play.SDCharaData().SDCharaDataAry) answers.insert(one->mAnimator->current().name);
   }
+  answers.erase("wait");
+  EXPECT_EQ(answers.size(), unit.size()) << "each answers cheers in her own way";
   look("finish", {8, 60});
   EXPECT_TRUE(climax().IsSuccess);
   ASSERT_TRUE(reaches(eState::ClimaxCutStart));

@@ -1,7 +1,11 @@
+#include "app/testing/bag.h"
 #include "app/testing/show_player.h"
 #include "app/testing/story_game.h"
+#include "game/api/player/idol_info.h"
 #include "game/idols/unit_page.h"
 #include "game/minigame/common/windows/menu_bar.h"
+#include "game/styling/parts/fitting_booth.h"
+#include "game/ui/buttons/button_view.h"
 #include "platform/ui/text.h"
 #include "server/clock.h"
 #include "server/dice.h"
@@ -140,7 +144,13 @@ class FirstWeekTest : public ShowPlayer<StoryGame> {
     ASSERT_TRUE(taps({"text:決定"}) && comes("MiniGame.MGDeck"));
     ASSERT_TRUE(waitsFor("the unit", [] { return Vexa::MiniGameDataManager::LoadingCount == 0; }));
     frames(40);
-    ASSERT_TRUE(taps({"text:準備完了", "text:ライブ開始"}) && comes("MiniGame.MG00"));
+    // Who presses while an idol is still on her way needn't press again.
+    ++Vexa::MiniGameDataManager::LoadingCount;
+    ASSERT_TRUE(taps({"text:準備完了"}));
+    look("hurry");
+    EXPECT_TRUE(shows("読み込み中…") && !Driver::tappable("text:ライブ開始"));
+    --Vexa::MiniGameDataManager::LoadingCount;
+    ASSERT_TRUE(taps({"text:ライブ開始"}) && comes("MiniGame.MG00"));
     ASSERT_TRUE(waitsFor("the song",
                          [] { return show() && show()->mMode >= Vexa::Scenes::MiniGame::MG00::Mode::Game; }));
     show()->MenuButton->IsOn(Button::Auto, true);
@@ -165,18 +175,63 @@ class FirstWeekTest : public ShowPlayer<StoryGame> {
     look("event");
   }
 
+  // Lesson wear from the shop, which she then wears.
+  void dress() {
+    constexpr int kMedals = 2001, kPrice = 200, kLessonWear = 12, kItsModel = 200;
+    bring(files(), kMedals, kPrice);  // what the rankings pay in a good week
+    ASSERT_TRUE(taps({"SubMenu/button", "text:ショップ"}) && comes("Shop"));
+    frames(60);
+    ASSERT_TRUE(taps({"text:アイテム交換"}) && comes("TradeShop"));
+    frames(60);
+    ASSERT_TRUE(taps({"text:メダル交換所"}));
+    look("trade");
+    platform::InputFeed::drag({640, 560}, {640, 400}, 12);
+    frames(40);
+    ASSERT_TRUE(taps({"text:あと1回\n交換する", "text:OK"}));
+    EXPECT_TRUE(waitsFor("clothes", [] { return shows("汐音のレッスン着を購入しました。"); }));
+    goHome();
+    visit("text:スタイル", "StylingAvatar", "wardrobe");
+    ASSERT_TRUE(taps({"text:しおみレッスン着"}));
+    look("dressed");
+    auto idol = Node::any("booth")->component<Vexa::Scenes::Styling::UI::FittingBooth>()->idol();
+    EXPECT_EQ(idol->sdCharacterNow()->mModelId, kItsModel);
+    goHome();
+    auto idols = ask<::HttpRequest::Chara::CharacterListRequest>()->chara_list;
+    EXPECT_EQ(idols[0]->style->equip_costume_id, kLessonWear);
+  }
+  // Her mirror leads to what is new about her; once it has been heard nothing is marked.
+  void hearNews() {
+    auto isMarked = [](const char* place) {
+      auto badge = Node::any("idol_page")->find(place)->componentBelow<Vexa::Common::UI::Badge::View>();
+      return badge && badge->node().activeInTree();
+    };
+    ASSERT_TRUE(taps({"text:浜名 汐音"}));
+    frames(60);
+    look("idol");
+    EXPECT_TRUE(isMarked("tabs"));
+    ASSERT_TRUE(taps({"text:コンテンツ"}));
+    look("idol_news");
+    EXPECT_TRUE(isMarked("panel/contents/voices"));
+    ASSERT_TRUE(taps({"text:ボイス", "text:閉じる"}));
+    frames(40);
+    EXPECT_FALSE(isMarked("panel/contents/voices"));
+    look("idol_heard");
+  }
+
   int day_ = 0;
 };
 
 TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
-  constexpr int kFestival = 100201, kPostOffice = 200201, kTraining = 300101;
+  constexpr int kFestival = 100201, kFishMarket = 100301, kPostOffice = 200201, kTraining = 300101;
 
   wakeUp();
+  EXPECT_TRUE(shows("おはようございます。"));
   takePhotos("ten/btn_gacha_root");
+  EXPECT_TRUE(waitsFor("her next line", [] { return shows("おかえりなさい。"); }));
   produce(kFestival);
   goHome();
   look("evening");
-  EXPECT_TRUE(shows("ランク5で第2話が読める")) << "the next story tempts";
+  EXPECT_TRUE(shows("ランク3で第2話が読める")) << "the next story tempts";
   takeMissions();
 
   // An event is on: its page and its story, then a show for its points.
@@ -187,6 +242,7 @@ TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
   goHome();
   playShow();
   takeMissions();
+  EXPECT_TRUE(shows("第2話「魚市場は撮影中」")) << "the story goes on";
 
   // The event is over. A photo grows.
   wakeUp();
@@ -208,22 +264,22 @@ TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
   platform::InputFeed::tap({300, 300});
   look("grown");
   goHome();
-  produce(kTraining);
+  produce(kFishMarket);
   goHome();
+  EXPECT_TRUE(shows("ランク8で第3話が読める"));
   takeMissions();
 
   // The event's results.
   wakeUp();
   takePresents();
   visitEvent();
-  EXPECT_TRUE(shows("位"));
+  EXPECT_TRUE(shows("参加ありがとう！")) << "a place far down";
   EXPECT_FALSE(shows("集計中"));
   goHome();
   produce(kTraining);
   goHome();
   takeMissions();
-  visit("text:スタイル", "StylingAvatar", "wardrobe");
-  goHome();
+  dress();
 
   // Whoever has something new can be found.
   wakeUp();
@@ -231,17 +287,18 @@ TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
   visit("text:アイドル", "", "idols");
   auto idols = Node::any("UI")->componentsBelow<Vexa::Scenes::IdolInfo::UI::CellCharacterItem>();
   EXPECT_TRUE(std::ranges::any_of(idols, [](auto& idol) { return idol->node().find("mark")->active(); }));
+  hearNews();
   goHome();
   produce(kTraining);
   produce(kTraining);
   goHome();
   takeMissions();
 
-  // The second story is open.
+  // What is still to come tempts.
   wakeUp();
-  EXPECT_TRUE(shows("第2話「魚市場は撮影中」"));
   takePresents();
   visit("text:アルバム", "", "album");
+  EXPECT_TRUE(shows("プロデューサーランク8で読めます"));
   goHome();
   ASSERT_TRUE(taps({"SubMenu/button", "text:ショップ"}));
   frames(60);
@@ -249,6 +306,7 @@ TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
   goHome();
   ASSERT_TRUE(taps({"text:プロデュース"}) && comes("ChapterSelect.Category"));
   look("doors");
+  EXPECT_TRUE(shows("12月30日から"));
   ASSERT_TRUE(taps({"doors/normal"}) && comes("Training.ChapterSelect"));
   look("chapters");
   goHome();

@@ -80,12 +80,13 @@ TEST_F(IdolsTest, StandInTheirUnitsAndLeadToOneAnother) {
   EXPECT_EQ(std::pair(data().selectPage, idols()), std::pair(1, 18));
 
   // Of two taps at once the second one counts for nothing.
-  refuse("CharaUnitList.do");
+  for (const char* path : {"CharaUnitList.do", "CharaInfo.do"}) refuse(path);
   auto units = Node::any("unit_page")->component<Vexa::Scenes::IdolInfo::UI::UnitInfoView>();
   units->OnClickChara(5);
   units->ChangeSubScene(Vexa::Scenes::IdolInfo::SubState::UnitInfo);
   frames(60);
   EXPECT_FALSE(isOnUnits());
+  EXPECT_EQ(heading("profile"), "炭谷 燈吾");
   backKey(60);
   EXPECT_EQ(idols(), 18);  // they don't depend on what the server has to tell
   backKey(60);

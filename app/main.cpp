@@ -9,11 +9,11 @@
 #include "app/options.h"
 #include "app/pace.h"
 #include "framework/core/build_info.h"
-#include "framework/debug/tapper.h"
 #include "framework/http/manager.h"
 #include "game/boot/init_scene.h"
 #include "game/data/context.h"
 #include "game/data/hooks.h"
+#include "game/debug/tools.h"
 #include "game/home/hooks.h"
 #include "platform/audio/output.h"
 #include "platform/core/core.h"
@@ -142,12 +142,9 @@ int main(int count, char** words) {
   if (options->headless) platform::Window::setDrawing(false);  // a picture draws its own frame
 
   platform::Look::read();
-  Vexa::Context::firstScene = options->scene.empty() ? "Init" : options->scene;
+  Vexa::Context::firstScene = Vexa::DebugTools::startsAlone(options->scene) ? options->scene : "Init";
   if (!platform::Templates::create("Boot")) return 1;
-  if (options->monkey) {
-    platform::Random::seed(*options->monkey);
-    QRVFW::uGUI::MonkeyTest::Setup(true, 0.2f);
-  }
+  if (options->monkey) platform::Random::seed(*options->monkey);
   int result = play(*options);
   if (!options->shot.empty() && !takeShot(options->shot)) result = 1;
   platform::Tree::quit();

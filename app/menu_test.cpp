@@ -48,8 +48,22 @@ TEST_F(MenuTest, LeadsToTheHelpAndFetchesWhatIsMissing) {
   EXPECT_TRUE(plays);
   auto row = Vexa::Scenes::SoundTest::View::instance->setCell(0, 10);
   EXPECT_EQ(row->find("txt")->component<platform::Text>()->text(), "SE_01");
-  platform::InputFeed::escape(true);
-  platform::InputFeed::escape(false);
+  // Each sound can be heard.
+  using namespace Vexa::Sound;
+  auto play = row->find("play")->component<Vexa::Common::UI::CommonButton::ButtonView>();
+  std::string silent;
+  for (auto [tab, last] : {std::pair{0, static_cast<int>(SE::SE_21_0112)},
+                           {1, static_cast<int>(SE_MINIGAME::SE_21_0096)},
+                           {2, static_cast<int>(SE_DRAMA::SE_11_5160)},
+                           {3, Vexa::Util::Sound::BGM_List::getNum() - 1}})
+    for (int id = 0; id <= last; ++id) {
+      Vexa::Scenes::SoundTest::View::setCellItem(id, row, tab);
+      if (!play->button()->interactable())
+        silent += row->find("txt")->component<platform::Text>()->text() + ' ';
+    }
+  EXPECT_EQ(silent, "");
+  frames(12);  // right after a tap the back key rests
+  backKey();
   EXPECT_TRUE(comes("Home"));
 }
 

@@ -1,7 +1,9 @@
 #include <cstring>
 
+#include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
 #include "game/api/play/calendar.h"
+#include "game/api/play/event.h"
 #include "game/api/play/event_end.h"
 #include "game/api/play/event_start.h"
 #include "game/api/play/minigame_play.h"
@@ -15,6 +17,8 @@
 #include "platform/values/random.h"
 #include "server/clock.h"
 #include "server/dice.h"
+#include "server/play/progress.h"
+#include "server/testing/wait.h"
 
 namespace {
 
@@ -307,6 +311,70 @@ TEST_F(MiniGameResult, EndsTheDayOfAStory) {
   EXPECT_TRUE(Day::eventEndResponse);
   EXPECT_FALSE(MGContext::data().GetAdvFlg());
   EXPECT_TRUE(comes("Training.ChapterResult"));  // it was the last day
+}
+
+// In an event an idol may not be able to wait for the stage. It begins in the calendar, and brings points.
+TEST_F(MiniGameResult, AnIdolsOwnShowCountsForItsEvent) {
+  constexpr int kEventChapter = 200101, kShow = 102, kHope = 3;
+  server::waitForEvent(1);
+  changePlayer(files(), [](server::Player& player) { player.note("clear", 1, 100201); });
+  enterChapter(kEventChapter);
+  liveDays(2, 0);
+  {
+    server::Store store(files().parent_path() / "server/server.db");
+    std::string account = store.find("account", QRVFW::Login::Manager::Account())->account;
+    auto progress = server::load<server::Progress>(store, account, server::Progress::kName);
+    progress.training.surprise = 0;
+    progress.training.ownShow = kShow, progress.training.hope = kHope;
+    server::save(store, account, server::Progress::kName, progress);
+  }
+  QRVFW::Scene::Manager::ChangeSceneNoReturn("Training.Calendar");
+  ASSERT_TRUE(waitsFor("the idol", [] { return platform::Node::any("ui_event_cut_in") != nullptr; }));
+  frames(60);
+  shot("idol_action");
+  auto text = platform::Node::any("ui_event_cut_in")->find("text")->component<platform::Text>()->text();
+  EXPECT_EQ(text, "期待度：★★★☆");
+  ASSERT_TRUE(waitsFor("her story", [] {
+    platform::InputFeed::tap({667, 300});
+    frames(4);
+    return scene() == "Training.Event";
+  }));
+  ASSERT_TRUE(waitsFor("the title", [] {
+    if (Driver::tappable("txt_tap")) taps({"txt_tap"});
+    return scene() == "MiniGame.MGAdvToMg";
+  }));
+  frames(90);
+  shot("idol_action_title");
+  ASSERT_TRUE(taps({"text:進む"}));
+  ASSERT_TRUE(waitsFor("the deck", [] { return Driver::tappable("text:準備完了").has_value(); }));
+  frames(60);
+  shot("idol_action_deck");
+
+  Told told = ask<::HttpRequest::Adv::ChapterEventInfoRequest>();
+  performInStory(told);
+  open();
+  ASSERT_TRUE(waitsFor("points", [] {
+    if (Driver::tappable("text:次へ")) taps({"text:次へ"});
+    return Driver::tappable("text:閉じる").has_value();
+  }));
+  frames(30);
+  shot("idol_action_points");
+  ASSERT_TRUE(waitsFor("the calendar", [] {
+    for (const char* what : {"text:閉じる", "text:OK", "text:次へ", "ui_daily_result", "txt_tap"})
+      if (Driver::tappable(what)) return taps({what}), false;
+    return scene() == "Training.Calendar";
+  }));
+  EXPECT_FALSE(ask<::HttpRequest::Adv::ChapterHomeRequest>()->calendar->sudden_info);
+  EXPECT_GT(ask<::HttpRequest::Event::EventTopRequest>(1)->event_info->event_pt, 0);
+
+  // At home a picture tells of the event, and leads there.
+  QRVFW::Scene::Manager::ChangeSceneNoReturn("Home");
+  ASSERT_TRUE(
+      waitsFor("the picture", [] { return Driver::tappable("plain_page(Clone)/picture").has_value(); }));
+  frames(40);
+  shot("event_notice");
+  ASSERT_TRUE(taps({"plain_page(Clone)/picture"}));
+  EXPECT_TRUE(comes("EventTop"));
 }
 
 }  // namespace

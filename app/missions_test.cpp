@@ -22,6 +22,15 @@ class MissionsTest : public ChapterGame {
     frames(30);
     WholeGame::backKey();
   }
+  // What the bar below says can be collected is so.
+  static void expectTrueBadge() {
+    int all = ask<::HttpRequest::Home::GetHomeInfoRequest>()->foot->menu->num_badge;
+    auto badge = platform::Node::any("ui_footer_menu_part")->find("bar/SubMenu/badge");
+    EXPECT_EQ(badge->active(), all > 0);
+    if (all > 0) {
+      EXPECT_EQ(badge->componentsBelow<platform::Text>().at(0)->text(), std::to_string(all));
+    }
+  }
   static void look(const char* picture) {
     frames(60);
     shot(picture);
@@ -39,6 +48,7 @@ TEST_F(MissionsTest, WhatWasDoneIsPaidAndTheNextOneComes) {
   ask<::HttpRequest::Adv::ChapterEndRequest>();
   ASSERT_TRUE(taps({"SubMenu/button", "text:ホーム"}));
   ASSERT_TRUE(comes("Home"));
+  ASSERT_TRUE(taps({"text:閉じる"}));  // an event is open to who has come so far
   ASSERT_TRUE(waitsFor("badge", [] {
     auto home = platform::Node::any("ui_home_top");
     return home && home->find("links/mission/mark")->active();
@@ -83,6 +93,7 @@ TEST_F(MissionsTest, WhatWasDoneIsPaidAndTheNextOneComes) {
   EXPECT_EQ(count("受け取る"), 0);
   EXPECT_EQ(count("2/3"), 1);  // what was received counts for another one
   shot("missions_received");
+  expectTrueBadge();
 
   ASSERT_TRUE(taps({"text:初心者", "text:詳細"}));
   ASSERT_TRUE(shows("達成条件"));
@@ -166,6 +177,7 @@ TEST_F(MissionsTest, AchievementsBringTitlesForIdolsUnitsAndTheProducer) {
   ASSERT_TRUE(waitsFor("the next title", [] { return count("栗原 つづみのアルバム係") == 2; }));
   ASSERT_TRUE(taps({"text:閉じる"}));
   look("achievements_received");
+  expectTrueBadge();
   EXPECT_EQ(count("栗原 つづみのアルバム係"), 1);  // the last of its kind stays
   EXPECT_FALSE(Driver::tappable("text:受け取る"));
 

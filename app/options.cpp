@@ -12,7 +12,7 @@ namespace {
 constexpr std::string_view kHelp = R"(Talvinn
 
   --headless           no window, no sound; the clock runs as fast as it can
-  --scene ID           starts at this scene
+  --scene ID           goes to this scene; ID:1 gives it a number, ID:1,0 several, ID:main_1 a text
   --first-run          lets a new player begin with the first run also in such a run, where they begin behind it
   --until SCENE        ends once that scene has control and nothing is loading;
                        with 1 when it hasn't come after --frames N (3000)

@@ -1,11 +1,9 @@
+#include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
-#include "framework/account/login_manager.h"
-#include "framework/http/define_game.h"
 #include "game/data/card_data.h"
 #include "platform/files/preferences.h"
 #include "platform/ui/controls/scroll_view.h"
 #include "platform/ui/text.h"
-#include "server/home/player.h"
 
 namespace {
 
@@ -24,17 +22,15 @@ class PhotoStoriesTest : public ChapterGame {
           std::ranges::find(there, 1) != there.end())
         id = photo->id;
     }
-    server::Store store(files().parent_path() / "server/server.db");
-    server::Caller caller{store, *store.find("account", QRVFW::Login::Manager::Account()), ""};
-    auto player = server::Player::load(caller);
-    ::HttpRequest::Util::SvRewardPack got;
-    player.give(got, server::prizeOf(QRVFW::Server::GameDef::PRIZE_TYPE_CARD, id, 1), 0);
-    auto* card = player.card(id);
-    card->epsd_point = points;
-    for (auto& story : master->GetCardBase(id)->epsd)
-      if (story->exp <= points) player.mark("card story", id, story->rank);
-    player.save(caller);
-    CardData::update(std::make_shared<CardData::SvCard>(*card));
+    changePlayer(files(), [&](server::Player& player) {
+      ::HttpRequest::Util::SvRewardPack got;
+      player.give(got, server::prizeOf(QRVFW::Server::GameDef::PRIZE_TYPE_CARD, id, 1), 0);
+      auto* card = player.card(id);
+      card->epsd_point = points;
+      for (auto& story : master->GetCardBase(id)->epsd)
+        if (story->exp <= points) player.mark("card story", id, story->rank);
+      CardData::update(std::make_shared<CardData::SvCard>(*card));
+    });
     return id;
   }
   static int count(const std::string& part) {

@@ -107,6 +107,22 @@ TEST_F(PhotoTest, LeadsToTheBoxAndTheAlbum) {
   frames(60);
   EXPECT_EQ(news("ui_photo_album"), 1);
   goesBack("CardMenu");
+
+  // What the box of another idol didn't show is still new.
+  Manager::ChangeScene("PhotoBox", std::string("3"));
+  ASSERT_TRUE(comes("PhotoBox"));
+  frames(60);
+  EXPECT_EQ(news("ui_photo_box"), 0);
+  allow("CardBox.do");
+  goesBack("CardMenu");
+  EXPECT_TRUE(isMarked("box"));
+  ASSERT_TRUE(taps({"page/box"}));
+  ASSERT_TRUE(comes("PhotoBox"));
+  frames(60);
+  EXPECT_EQ(news("ui_photo_box"), 1);
+  goesBack("CardMenu");
+  EXPECT_FALSE(isMarked("box"));
+
   ASSERT_TRUE(taps({"page/deck"}));
   ASSERT_TRUE(comes("DeckEdit"));
   frames(60);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
 #include "framework/http/define.h"
 #include "framework/http/define_game.h"
@@ -72,6 +73,26 @@ TEST_F(RewardsTest, PresentsAreReceivedOneByOneAndTogether) {
   backKey();
   EXPECT_FALSE(isOpen());
   EXPECT_EQ(scene(), "Home");
+
+  // Some raise what an idol can reach, which is told before the list goes on.
+  changePlayer(files(), [](server::Player& player) {
+    constexpr int kRaised = 5;
+    auto& pair = server::master().CharacterParamPair.at(0);
+    auto prize = server::prizeOf(server::GameDef::PRIZE_TYPE_CHARAPARA_MAX, pair->id, kRaised);
+    prize.name = "汐音の得意な能力";
+    player.send(prize, server::AddCauseDef::MISSION, "実績の報酬");
+  });
+  ASSERT_TRUE(taps({"links/present/btn"}));
+  ASSERT_TRUE(waitsFor("the present", [] { return count("受け取る") == 1; }));
+  frames(20);
+  shot("presents_limit");
+  ASSERT_TRUE(taps({"text:受け取る"}));
+  ASSERT_TRUE(waitsFor("the higher limit", [] { return count("レベル上限突破") == 1; }));
+  frames(20);
+  shot("presents_limit_raised");
+  backKey();
+  EXPECT_TRUE(isOpen());
+  EXPECT_EQ(waiting(), 0);
 }
 
 TEST_F(RewardsTest, PhotosThatWereThereAlreadyBringABonus) {

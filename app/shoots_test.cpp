@@ -1,18 +1,20 @@
 #include <gmock/gmock.h>
 
+#include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
 #include "framework/http/define.h"
 #include "framework/purchase/endpoints.h"
 #include "game/api/player/gacha.h"
+#include "game/ui/cards/card_image.h"
 #include "platform/ui/text.h"
 #include "server/dice.h"
-#include "server/home/player.h"
 #include "server/testing/wait.h"
 
 namespace {
 
 using namespace HttpRequest::Gacha;
 using QRVFW::Server::ItemDef;
+using CardImage = Vexa::Common::UI::CardImage::View;
 
 // Photo shoots, from the way in to the photos in the album.
 class ShootsTest : public ChapterGame {
@@ -33,20 +35,24 @@ class ShootsTest : public ChapterGame {
     frames(30);
     WholeGame::backKey();
   }
-  // The player as the server knows them.
-  static void change(const std::function<void(server::Player&)>& how) {
-    auto& answer = server::routes()["GachaHistory.do"].answer;
-    auto own = answer;
-    answer = [&](auto& fields, auto& caller) {
-      auto player = server::Player::load(caller);
-      how(player);
-      player.save(caller);
-      return own(fields, caller);
-    };
-    ask<GachaHistoryRequest>(1);
-    answer = own;
+  // How many photos of a result are marked as new.
+  static int newPhotos(const char* panel) {
+    auto cards = platform::Node::any("ui_gacha_new")->find(panel)->componentsBelow<CardImage>();
+    return static_cast<int>(
+        std::ranges::count_if(cards, [](auto& card) { return card->node().find("new")->activeInTree(); }));
   }
-  static int photos() {
+  static void hold(const char* what) {
+    using platform::Touch;
+    auto place = Driver::tappable(what);
+    ASSERT_TRUE(place) << what;
+    platform::InputFeed::touch(1, Touch::Phase::Began, *place);
+    frames(40);
+    platform::InputFeed::touch(1, Touch::Phase::Ended, *place);
+    frames(40);
+  }
+  // The player as the server knows them.
+  void change(auto how) { changePlayer(files(), how); }
+  int photos() {
     int count = 0;
     change([&](server::Player& player) { count = static_cast<int>(player.draws.size()); });
     return count;
@@ -90,13 +96,26 @@ TEST_F(ShootsTest, TheFirstOneIsTakenAgainUntilItIsKept) {
   frames(40);
   shot("shoots_first_photos");
   EXPECT_EQ(photos(), 0);
+  // Whose stories wait until they are the player's.
+  hold("text:雪村 こだま");
+  ASSERT_TRUE(taps({"text:ストーリー", "text:フォトストーリー\nを見る"}));
+  frames(30);
+  EXPECT_TRUE(shows("見ることはできません"));
+  for (int window = 0; window < 2; ++window) backKey();
 
-  // Later: they are still there.
+  // Later: they are still there, and new even for somebody who has them already.
   ASSERT_TRUE(taps({"text:後で撮り直す"}));
   ASSERT_TRUE(comes("Home"));
+  for (auto& [id, base] : Vexa::Context::data().basedata()->GetCardBaseAll()) {
+    auto held = std::make_shared<HttpRequest::Card::SvCard>();
+    held->base_id = id;
+    held->num = 2;
+    CardData::update(held);
+  }
   ASSERT_TRUE(taps({"bar/Menu5/button"}));
   ASSERT_TRUE(comes(kScene));
   ASSERT_TRUE(passes("panel_ten"));
+  EXPECT_EQ(newPhotos("panel_ten"), 10);
   ASSERT_TRUE(taps({"text:今すぐ撮り直す"}));
   ASSERT_TRUE(waitsFor("the staging", [] { return !isOpen("panel_ten"); }));
   ASSERT_TRUE(passes("panel_ten"));
@@ -171,10 +190,25 @@ TEST_F(ShootsTest, EachIsPaidAsItSays) {
   ASSERT_TRUE(taps({"special/btn_gacha_root"}));
   frames(20);
   EXPECT_TRUE(shows("[フォトチケット(★4以上確定)1枚→0枚]"));
+  change([](server::Player& player) {
+    HttpRequest::Util::SvRewardPack got;
+    for (auto& photo : server::master().Card)
+      player.give(got, server::prizeOf(QRVFW::Server::GameDef::PRIZE_TYPE_CARD, photo->id, 1), 0);
+  });
   ASSERT_TRUE(taps({"text:OK"}));
   ASSERT_TRUE(passes("panel_one"));
-  ASSERT_TRUE(returns());
+  frames(60);
+  // Who goes to read its story hears before what it has brought, being there already.
+  hold("card_m_ui");
+  ASSERT_TRUE(taps({"text:ストーリー", "text:フォトストーリー\nを見る"}));
+  ASSERT_TRUE(comes("EpisodeChapter"));
   frames(30);
+  EXPECT_TRUE(shows("フォト重複ボーナス"));
+  ASSERT_TRUE(taps({"text:OK"}));
+  for (int lists = 0; lists < 4 && scene() != kScene; ++lists) backKey();
+  frames(60);
+  ASSERT_TRUE(taps({"text:チケット"}));
+  frames(20);
   ASSERT_TRUE(taps({"ten/btn_gacha_root", "text:OK"}));
   ASSERT_TRUE(passes("panel_ten"));
   ASSERT_TRUE(returns());
@@ -240,6 +274,17 @@ TEST_F(ShootsTest, BannersAndTabsMoveTogetherAndRefusalsLeadBack) {
   ASSERT_TRUE(comes(kScene));
   frames(40);
   EXPECT_TRUE(shows("ヒバナのフォトだけ！"));
+  // Only to begin with: what the player has chosen since stays.
+  ASSERT_TRUE(taps({"text:波止場の撮影会"}));
+  frames(60);
+  refuse("GachaExec.do", Code::GACHA_FINISH);
+  ASSERT_TRUE(taps({"one/btn_gacha_root", "text:OK"}));
+  frames(40);
+  ASSERT_TRUE(taps({"text:OK"}));
+  frames(60);
+  EXPECT_FALSE(shows("ヒバナのフォトだけ！"));
+  EXPECT_TRUE(shows("★4以上が1枚確定！"));
+  allow("GachaExec.do");
 
   // Without any lineup there is only Home.
   backKey();
@@ -284,6 +329,14 @@ TEST_F(ShootsTest, AHundredTapsShowAllPhotosAndPressNothing) {
   ASSERT_TRUE(waitsFor("the stage", [] { return Driver::tappable("ui_btn_skip").has_value(); }));
   backKey();
   EXPECT_TRUE(isOpen("panel_one"));
+
+  // Where OK was, there is a shoot next.
+  frames(30);
+  auto ok = Driver::tappable("text:OK");
+  ASSERT_TRUE(ok);
+  for (int taps = 0; taps < 3; ++taps) platform::InputFeed::tap(*ok), frames(3);
+  frames(30);
+  EXPECT_TRUE(Driver::tappable("special/btn_gacha_root"));
 }
 
 }  // namespace

@@ -113,7 +113,7 @@ TEST_F(SmallIdols, AreShownWithoutWhatIsMissing) {
   ASSERT_TRUE(waitsFor("an idol", [&] { return answers > 0; }));
   frames(5);
   EXPECT_EQ(answers, 1);
-  EXPECT_EQ(idols[0]->node().children().size(), 1u);
+  EXPECT_EQ(idols[0]->node().children().size(), 2u);  // one figure, and the sparks around her
 }
 
 // Screens show them in a picture of their own, and photos by their faces.

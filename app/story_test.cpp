@@ -1,5 +1,7 @@
 #include "app/testing/story_game.h"
 #include "framework/sound/voice_player.h"
+#include "game/data/card_data.h"
+#include "game/story/player/gains.h"
 #include "game/story/script/skip_log.h"
 #include "game/story/windows/choice_frame2.h"
 #include "server/route.h"
@@ -62,6 +64,11 @@ TEST_F(StoryTest, ADayIsReadByTapsByItselfAndSkipped) {
   day = enterDay();
   ASSERT_TRUE(taps({"btn_auto"}));
   EXPECT_TRUE(player()->isAutoMode());
+  // A photo that helped flashes up above the story, which goes on.
+  Vexa::Scenes::Drama::ShowGains(engine(), {}, {},
+                                 static_cast<int>(CardData::getList().front()->base_data->id));
+  frames(15);
+  shot("story_photo_flash");
   read(false, 6);
   EXPECT_GE(engine().SceneNum(), 6);
   ASSERT_TRUE(taps({"btn_skip"}));

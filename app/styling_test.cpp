@@ -196,6 +196,8 @@ TEST_F(StylingTest, AnIdolShowsHerStylesAndTriesOutfitsOn) {
   change("equip");
   shot("styling_outfits");
   ASSERT_TRUE(taps({"text:探しもののコート"}));
+  frames(12);
+  shot("styling_new_clothes");
   rest();
   shot("styling_outfit_on");
   pressBack();

@@ -114,6 +114,8 @@ TEST(Templates, AllCanBeCreatedAndCallWhatTheirClassesWaitFor) {
     if (path == "Boot") continue;  // it stands already
     Ref<Node> made = Templates::create(path);
     ASSERT_TRUE(made) << path;
+    for (auto& text : made->componentsBelow<Text>(true))  // a line ends with &#10;
+      EXPECT_EQ(text->text().find("\\n"), std::string::npos) << path << ": " << text->text();
     Loop::frame(0.03f);
     if (made) made->remove();
     Loop::frame(0.03f);

@@ -1,9 +1,8 @@
+#include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
-#include "framework/account/login_manager.h"
 #include "game/training/common/handover.h"
 #include "game/training/unit/member_produce_scene.h"
 #include "game/training/unit/member_produce_view.h"
-#include "server/home/player.h"
 #include "server/route.h"
 
 namespace {
@@ -18,14 +17,12 @@ class UnitDayTest : public ChapterGame {
   UnitDayTest() { start(); }
   // Puts an item into the player's bag.
   void bring(int item) {
-    server::Store store(files().parent_path() / "server/server.db");
-    server::Caller caller{store, *store.find("account", QRVFW::Login::Manager::Account()), ""};
-    auto player = server::Player::load(caller);
-    ::HttpRequest::Util::SvRewardPack got;
-    player.give(got, server::prizeOf(QRVFW::Server::GameDef::PRIZE_TYPE_ITEM, item, 1),
-                QRVFW::Server::AddCauseDef::NONE);
-    player.save(caller);
-    ItemData::update(got.item);
+    changePlayer(files(), [item](server::Player& player) {
+      ::HttpRequest::Util::SvRewardPack got;
+      player.give(got, server::prizeOf(QRVFW::Server::GameDef::PRIZE_TYPE_ITEM, item, 1),
+                  QRVFW::Server::AddCauseDef::NONE);
+      ItemData::update(got.item);
+    });
   }
   // As the calendar hands it over.
   void enterUnitDay() {
@@ -151,6 +148,7 @@ TEST_F(UnitDayTest, WhatHasChangedIsSavedOrTakenBack) {
   EXPECT_EQ(scene(), "Training.MemberProduce");
   EXPECT_EQ(deck(), after);
   allow("DeckCardChange.do");
+  auto decks = Unit::instance->GetDeckList();
   ASSERT_TRUE(taps({"line/back", "text:保存する", "text:OK"}));
   leavesUnitDay();
   EXPECT_FALSE(isUnitDayOver());
@@ -164,6 +162,7 @@ TEST_F(UnitDayTest, WhatHasChangedIsSavedOrTakenBack) {
   ASSERT_TRUE(comes("Training.MemberProduce"));
   ASSERT_TRUE(waitsFor("columns", [] { return Driver::tappable("columns/5").has_value(); }));
   EXPECT_EQ(Unit::instance->GetCharaList(), unit);
+  EXPECT_EQ(Unit::instance->GetDeckList(), decks);
   ASSERT_TRUE(taps({"line/back"}));
   leavesUnitDay();
 }

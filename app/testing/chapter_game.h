@@ -51,7 +51,7 @@ class ChapterGame : public WholeGame {
   void start() {
     switchOn();
     waitsFor("Home", [&] {
-      for (const char* what : {"picture", "text:はじめから", "text:同意する", "text:開始"})
+      for (const char* what : Driver::kWayHome)
         if (Driver::tappable(what)) taps({what});
       return scene() == "Home";
     });

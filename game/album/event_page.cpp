@@ -58,9 +58,10 @@ void EventEpisodeChapter::SetEpisodeCapterList() {
     if (!base) continue;
     if (story->is_lock) {
       onClickConfirmOpening = {this, [this] { confirmOpening(); }};
-      stories.push_back({.label = "開放する", .isLocked = true, .press = {this, [this, id = base->id] {
-                                                                            pressLocked(id);
-                                                                          }}});
+      stories.push_back({.text = base->open_condition,
+                         .label = "開放する",
+                         .isLocked = true,
+                         .press = {this, [this, id = base->id] { pressLocked(id); }}});
     } else {
       stories.push_back({.text = base->name, .isNew = story->is_badge, .press = {this, [this, id = base->id] {
                                                                                    Sound::PlayOk();

@@ -16,12 +16,15 @@ void MainEpisodeChapter::SetEpisodeView() {
   listPage->setActive(false);
   if (std::exchange(setMainListFlag, true)) return;
   std::vector<Picture> months;
-  for (auto& month : resMainTop)
-    months.push_back({month->story_img, {this, [this, id = month->group_id] {
-                                           Sound::PlayOk();
-                                           selectMainId = id;
-                                           onClickStartEpisodeMain();
-                                         }}});
+  for (auto& month : resMainTop) {
+    auto open = [this, month] {
+      Sound::PlayOk();
+      if (!month->open_condition.empty()) return ShowCondition(month->open_condition, onClickGoChapter, true);
+      selectMainId = month->group_id;
+      onClickStartEpisodeMain();
+    };
+    months.push_back({month->story_img, {this, open}, month->group_name, month->open_condition});
+  }
   MainTopPage->Show(months);
   none->setActive(months.empty());
 }
@@ -50,7 +53,8 @@ void MainEpisodeChapter::SetStoryBlockList() {
   for (auto& block : resMainBlockData->block_list) {
     if (block->is_lock)
       stories.push_back(
-          {.label = "開放条件",
+          {.text = block->open_condition,
+           .label = "開放条件",
            .isLocked = true,
            .press = {this, [this, block] { ShowCondition(block->open_condition, onClickGoChapter, true); }}});
     else

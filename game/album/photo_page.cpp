@@ -180,12 +180,13 @@ void PhotoEpisodeChapter::SetEpisodeCapterList() {
   for (std::size_t i = 0; i < episodes.size(); ++i) {
     auto record = i < resCardTherd.size() ? resCardTherd[i] : nullptr;
     if (!record || record->is_lock)
-      stories.push_back(
-          {.label = "開放条件", .isLocked = true, .press = {this, [=, this, name = card.name_full()] {
-                                                              Sound::PlayOk();
-                                                              ShowCondition(format(kCondition, name),
-                                                                            onClickGoChapter);
-                                                            }}});
+      stories.push_back({.text = format("ストーリーポイント\n{0}で読めます", episodes[i]->exp),
+                         .label = "開放条件",
+                         .isLocked = true,
+                         .press = {this, [=, this, name = card.name_full()] {
+                                     Sound::PlayOk();
+                                     ShowCondition(format(kCondition, name), onClickGoChapter);
+                                   }}});
     else
       stories.push_back({.text = episodes[i]->name,
                          .isNew = record->is_badge,

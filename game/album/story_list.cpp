@@ -19,7 +19,8 @@ void StoryCell::Show(const Story& story) {
   constexpr std::string_view kWideSpace = "　";  // after the name of a unit or an event
   std::string text = story.text;
   if (auto at = text.find(kWideSpace); at != text.npos) text.replace(at, kWideSpace.size(), "\n");
-  desc_txt->setText(text);
+  desc_txt->setText(story.isLocked ? "" : text);
+  lock_txt->setText(story.isLocked ? text : "");
   base_episode->setActive(!story.isLocked && !story.isSpecial);
   base_story_02_sp->setActive(!story.isLocked && story.isSpecial);
   base_lock->setActive(story.isLocked);
@@ -51,6 +52,7 @@ void StoryList::Show(const std::vector<Story>& stories) {
 void StoryList::showUnread(bool only) {
   onlyNew = only;
   for (auto& cell : read_) cell->setActive(!only);
+  none->setActive(only && read_.size() == scroll->content()->children().size());
   if (filter) filter->SetOneLineLabel(only ? "全て表示する" : "未読を表示する");
 }
 
@@ -69,6 +71,13 @@ void PictureList::Show(const std::vector<Picture>& pictures) {
     image->setEnabled(false);
     Util::Loader::Manager::LoadTexture(pictures[i].file + ".png", GroupName, image);
     picture->component<platform::Button>()->onClick().add(pictures[i].press);
+    auto veil = picture->find("print/locked");
+    bool isLocked = !pictures[i].condition.empty();
+    veil->setActive(isLocked);
+    if (!isLocked) continue;
+    image->setColor({0.28f, 0.3f, 0.5f, 1});
+    veil->find("name")->component<platform::Text>()->setText(pictures[i].name);
+    veil->find("condition/txt")->component<platform::Text>()->setText(pictures[i].condition);
   }
 }
 

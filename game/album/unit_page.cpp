@@ -54,7 +54,8 @@ void UnitEpisodeChapter::SetEpisodeCapterList() {
     if (!base) continue;
     if (story->is_lock)
       stories.push_back(
-          {.label = "開放条件",
+          {.text = base->open_condition,
+           .label = "開放条件",
            .isLocked = true,
            .press = {this, [this, base] { ShowCondition(base->open_condition, onClickGoChapter); }}});
     else

@@ -29,13 +29,15 @@ void View::SetView(const AccountProfileResponse& profile) {
   idText->setText("引き継ぎID:" + profile.tid);
   ButtonManager::CreateButton(ButtonManager::Type::WhiteM, "IDコピー", btnCopy,
                               {this, [this, id = profile.tid] { copyId(id); }});
-  for (auto& [button, root] : {std::pair(profile.btn1, btn1Root), std::pair(profile.btn2, btn2Root)})
+  for (auto& [button, root] : {std::pair(profile.btn1, btn1Root), std::pair(profile.btn2, btn2Root)}) {
+    root->setActive(button != nullptr);  // a single one stands in the middle
     if (button)
       ButtonManager::CreateButton(ButtonManager::Type::BlueL, button->text, root,
                                   {this, [address = button->url] {
                                      Sound::PlayOk();
                                      platform::DeviceService::get().openAddress(address);
                                    }});
+  }
 }
 
 void View::copyId(const std::string& id) {

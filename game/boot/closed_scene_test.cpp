@@ -31,7 +31,7 @@ TEST_F(ClosedTest, ShowsTheProfileAndThanksAFaithfulCopier) {
   auto view = View::Create();
   view->SetView(profile);
   frames(1);
-  EXPECT_FALSE(view->node().find("frame/second")->componentBelow<platform::Button>());
+  EXPECT_FALSE(view->node().find("frame/links/second")->componentBelow<platform::Button>());
   picture("closed");
 
   auto copy = view->node().find("frame/copy")->componentBelow<platform::Button>();
@@ -59,7 +59,7 @@ TEST_F(ClosedServiceTest, TheServerHasTheLastWord) {
   until([&] { return bool(view()); });
   auto id = view()->node().find("frame/id/txt")->component<platform::Text>()->text();
   EXPECT_GT(id.size(), std::string("引き継ぎID:").size());
-  EXPECT_TRUE(view()->node().find("frame/first")->componentBelow<platform::Button>());
+  EXPECT_TRUE(view()->node().find("frame/links/first")->componentBelow<platform::Button>());
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/boot/title_scene.h"
 
 #include "framework/core/settings.h"
+#include "framework/core/time.h"
 #include "framework/debug/screen_report.h"
 #include "framework/scene/manager.h"
 #include "framework/services/bellu_manager.h"
@@ -33,6 +34,7 @@ namespace Vexa::Scenes::Title {
 using Iap = Common::Shop::InAppPurchase::IapControl;
 using Login = QRVFW::Login::Manager;
 using QRVFW::Common::Settings;
+using Time = QRVFW::Common::Time::Manager;
 using Tutorial = Scenes::Tutorial::Manager;
 using platform::Log;
 namespace Services = QRVFW::YelkPass;
@@ -97,6 +99,7 @@ void Scene::OnCompleteLogin(bool isNewUser, int code, const std::string& message
 void Scene::GetBaseData_Init() {
   baseDataDone_.clear();
   isMissing_ = false;
+  basedata_start_time_ = Time::realtimeSinceLaunch();
   for (auto& version : Login::BaseDataVersionList()) {
     baseDataDone_[version.type] = false;
     startCoroutine("get " + version.type,
@@ -123,7 +126,11 @@ platform::Routine Scene::waitForMerge(std::string type, std::shared_ptr<QRVFW::T
 void Scene::GetBaseDataWait_Proc() {
   for (auto& [type, done] : baseDataDone_)
     if (!done) return;
-  if (!isMissing_) return mode_.set(State::LoadUserData);
+  if (!isMissing_) {
+    Log::info(">>> basedata all time -> " +
+              std::to_string(Time::realtimeSinceLaunch() - basedata_start_time_));
+    return mode_.set(State::LoadUserData);
+  }
   askAgain("ベースデータの取得に失敗しました", [this] {
     Login::RemoveBaseDataCaches();
     mode_.set(State::GetBaseData);

@@ -89,6 +89,7 @@ class Scene final : public QRVFW::Scene::Base {
   bool isStarted = false;
   std::string startVoice_cueSheet;
   std::map<std::string, bool> baseDataDone_;  // by type
+  float basedata_start_time_ = 0;             // in seconds since the launch
   bool isMissing_ = false;                    // something didn't come, or can't be read
   int loadsLeft_ = 0;
   std::shared_ptr<WayOn> wayOn_;

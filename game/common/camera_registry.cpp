@@ -8,6 +8,7 @@
 #include "platform/core/loop.h"
 #include "platform/particles/particle_system.h"
 #include "platform/render/blur.h"
+#include "platform/services/device.h"
 #include "platform/ui/canvas.h"
 
 KNOWN(Vexa::Util::Cam::Manager)
@@ -117,5 +118,7 @@ void Manager::DelDrawOverlayStack(const Ref<Node>& object) {
   if (auto found = std::ranges::find(stack, object); found != stack.end()) stack.erase(found);
   if (!stack.empty() && stack.back()) SetDrawOverlay(stack.back());
 }
+
+void Manager::ScreenAutoRotateEnable(bool enable) { platform::DeviceService::get().turnPicture(enable); }
 
 }  // namespace Vexa::Util::Cam

@@ -48,6 +48,9 @@ class Manager final : public platform::Component {
   static void AddDrawOverlayStack(const Ref<Node>& object);
   static void DelDrawOverlayStack(const Ref<Node>& object);
 
+  // The screen follows the way the device is held; else it stays as it is now.
+  static void ScreenAutoRotateEnable(bool enable);
+
   void awake() override;
 
  private:

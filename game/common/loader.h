@@ -117,16 +117,21 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   // ---- what the player sees; the views decide
 
   static void SetupDownloadView() { views().SetupDownloadView(); }
+  // The panel with figures, and the mark in the corner, for a screen that would rather have neither.
+  static void EnableDownloadView(bool enable) { views().EnableDownloadView(enable); }
+  static void EnableLoadingView(bool enable) { views().EnableLoadingView(enable); }
   static void StartDownloadScene(platform::Callback<> start, bool close = true, int loadingType = -1) {
     views().StartDownloadScene(std::move(start), close, loadingType);
   }
   static void StartFirstDownloadScene(platform::Callback<> start, bool close = true) {
     views().StartFirstDownloadScene(std::move(start), close);
   }
+  // Without `release` the screen stays for the next download, until it is released.
   static void EndDownloadScene(bool release = true) {
     views().EndDownloadScene(release);
     DownloadPuase(false);
   }
+  static void RelaeaseDownloadScene() { views().RelaeaseDownloadScene(); }
   // `format` may hold {0} for the size. Refused with `reboot`, the game goes back to the title.
   static void OpenDownloadConfirmDialog(const Entries& entries, platform::Callback<bool> answer,
                                         bool reboot = true, const std::string& format = {});

@@ -28,9 +28,12 @@ class Views {
   virtual void show(const LoadFigures&) {}  // once a frame
 
   virtual void SetupDownloadView() {}
+  virtual void EnableDownloadView(bool) {}
+  virtual void EnableLoadingView(bool) {}
   virtual void StartDownloadScene(platform::Callback<> start, bool, int) { start(); }
   virtual void StartFirstDownloadScene(platform::Callback<> start, bool) { start(); }
   virtual void EndDownloadScene(bool) {}
+  virtual void RelaeaseDownloadScene() {}
 
   // `again` gets false when the player would rather go back to the title.
   virtual void askRetry(const std::string&, platform::Callback<bool> again) { again(false); }

@@ -71,9 +71,16 @@ void Player::initSoundPlayer(const platform::Ref<platform::Node>& parent) {
 }
 void Player::disporseSoundPlayer() { VoicePlayer::Dispose(); }
 
-int Player::Play(Vexa::Sound::SE cue) { return playEffect("SE", "SE", cue); }
-int Player::Play(Vexa::Sound::SE_MINIGAME cue) { return playEffect("MINIGAME", "se_minigame", cue); }
-int Player::Play(Vexa::Sound::SE_DRAMA cue) { return playEffect("DRAMA", "se_drama", cue); }
+const char* Player::getCueName(Sheet sheet) {
+  constexpr const char* SHEET_NAMES[] = {"SE", "se_minigame", "se_drama"};
+  return SHEET_NAMES[sheet];
+}
+
+int Player::Play(Vexa::Sound::SE cue) { return playEffect("SE", getCueName(SE), cue); }
+int Player::Play(Vexa::Sound::SE_MINIGAME cue) {
+  return playEffect("MINIGAME", getCueName(SE_MINIGAME), cue);
+}
+int Player::Play(Vexa::Sound::SE_DRAMA cue) { return playEffect("DRAMA", getCueName(SE_DRAMA), cue); }
 void Player::Stop(int channel) { EffectPlayer::Stop(channel); }
 bool Player::IsPlay(int channel) {
   auto status = EffectPlayer::GetStatus(channel);

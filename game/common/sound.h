@@ -27,6 +27,10 @@ class Player {
   static void initSoundPlayer(const platform::Ref<platform::Node>& parent);
   static void disporseSoundPlayer();
 
+  // The sheets of the three enumerations of cues.
+  enum Sheet { SE, SE_MINIGAME, SE_DRAMA };
+  static const char* getCueName(Sheet sheet);
+
   // Returns the channel, -1 when nothing plays: no sound is cut off for a new one.
   static int Play(Vexa::Sound::SE cue);
   static int Play(Vexa::Sound::SE_MINIGAME cue);

@@ -5,6 +5,7 @@
 #include "framework/ui/manager.h"
 #include "game/boot/init_scene.h"
 #include "game/debug/minigame/debug_window.h"
+#include "game/minigame/common/mg_context.h"
 
 using platform::Node;
 using platform::Ref;
@@ -23,7 +24,9 @@ void showTouchAreas(bool on) {
 }
 
 void showIdols() {
-  Vexa::Scenes::MiniGame::MGDebug::MGDebugWindow::Create();
+  using namespace Vexa::Scenes::MiniGame;
+  if (!Common::MGGameMain::sMGGameMain) return;
+  MGDebug::MGDebugWindow::Create();
   Manager::Show(false);
 }
 
@@ -43,6 +46,9 @@ void DebugMenuUtil::Setup() {
   panel->addToggle("でたらめにタップする", {owner, [](auto&, bool on) { MonkeyTest::Setup(on, 0.2f); }},
                    MonkeyTest::playing());
   panel->addToggle("タッチできる場所を表示する", {owner, [](auto&, bool on) { showTouchAreas(on); }}, false);
-  panel->addButton("ミニゲームのデータ", {owner, [](auto&) { showIdols(); }});
+  panel->addToggle("アピールをかならず成功させる",
+                   {owner, [](auto&, bool on) { Vexa::MGContext::data().IsSpecialAppealSuccess = on; }},
+                   Vexa::MGContext::data().IsSpecialAppealSuccess);
+  panel->addButton("プレイ中のミニゲームのデータ", {owner, [](auto&) { showIdols(); }});
   panel->addButton("サーバーを選ぶ", {owner, [](auto&) { selectServer(); }});
 }

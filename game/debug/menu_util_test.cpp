@@ -18,7 +18,7 @@ TEST_F(DebugMenuUtilTest, TogglesTapTheScreenAndShowWhatCanBeTouched) {
   for (int i = 0; i < 2; ++i) DebugMenuUtil::Setup();
   auto panel = Manager::RootPanel()->findChildPanel("ツール");
   ASSERT_TRUE(panel);
-  EXPECT_EQ(panel->children().size(), 4u);
+  EXPECT_EQ(panel->children().size(), 5u);
   auto toggle = [&](const char* title, bool on) {
     std::dynamic_pointer_cast<QRVFW::DebugMenu::Toggle>(panel->findChildControl(title))->Value(on);
     frames(2);

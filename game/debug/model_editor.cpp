@@ -8,6 +8,8 @@
 #include "game/common/event_receiver.h"
 #include "platform/core/clock.h"
 #include "platform/core/enum_names.h"
+#include "platform/models/solid.h"
+#include "platform/render/material.h"
 #include "platform/templates/templates.h"
 #include "platform/values/format.h"
 
@@ -280,10 +282,15 @@ void ModelEditorMain::SetIconMode() {
   };
   static const Framing kUsual{{0, 0.5f, 0}, 30}, kPortrait{{0, 0.77f, -1.92f}, 10},
       kClothes{{0, 0.234f, -0.43f}, 10};
+  constexpr const char* kDoll = "toon_doll";
   bool clothes = mIconModeB->isOn();
   each([&](SDCharacter& idol) {
     for (auto* meshes : {&idol.mMeshList.m_faceMeshList, &idol.mMeshList.m_hairMeshList})
       if (!meshes->empty()) meshes->front()->setActive(!clothes);
+    auto& body = idol.mMeshList.m_bodyMeshList;
+    auto solid = body.empty() ? nullptr : body.front()->component<platform::Solid>();
+    if (solid && clothes != (solid->material(0).shader() == kDoll))
+      solid->ownMaterial(0).setShader(clothes ? kDoll : "toon");
   });
   const Framing& framing = mIconModeA->isOn() ? kPortrait : clothes ? kClothes : kUsual;
   mRotateObj->setLocalPosition(framing.place);

@@ -9,6 +9,7 @@ void DebugPage::OnStartScene() {
   constexpr int kBehind = -1000;
   if (page_) return;
   page_ = platform::Templates::create(path_);
+  platform::Templates::create("Prefabs/Scenes/Debug/Back", page_)->setName("leave");
   Util::Cam::Manager::AttachCanvasCamera(page_, "UICamera", kBehind);
 }
 

@@ -1,9 +1,9 @@
 #include "game/debug/sound_test_scene.h"
 
-#include "framework/account/login_manager.h"
 #include "framework/sound/se_player.h"
 #include "framework/sound/sheets.h"
 #include "game/common/loader.h"
+#include "game/debug/scene_change_button.h"
 
 KNOWN(Vexa::Scenes::SoundTest::Scene)
 KNOWN(Vexa::Scenes::ChapterSelect::DebugButton::DebugButton)
@@ -18,7 +18,10 @@ void Control::OnStart() {
   if (view_) return;
   ownsDrama_ = !QRVFW::CRI::Sound::Sheets::loaded("se_drama");
   Effects::AddCueSheet("se_minigame");
-  Effects::AddCueSheet("se_drama");
+  Util::Loader::Manager::Download("se_drama.acb", {this, [this](auto&) {
+                                                     Effects::AddCueSheet("se_drama");
+                                                     if (view_) view_->Refresh();
+                                                   }});
   view_ = View::Create();
   view_->setClose({this, [this] { leave(); }});
 }
@@ -28,7 +31,7 @@ void Control::leave() {
   if (Manager::IsBackScene())
     Manager::BackSceneResultNothing();
   else  // it was opened in place of another screen, or as the first one
-    Manager::ChangeSceneNoReturn(QRVFW::Login::Manager::UserID() ? "Home" : "Init");
+    DebugSceneChangeBtn::Go("Home");
 }
 
 void Control::OnOverrideDestroy() {

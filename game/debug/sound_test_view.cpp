@@ -49,6 +49,10 @@ void View::setTotalScrollItem(int tab, int rows) {
   root[tab]->Refresh();
 }
 
+void View::Refresh() {
+  for (auto& list : root) list->Refresh();
+}
+
 platform::Ref<platform::Node> View::setCell(int tab, int id) {
   auto row = QRVFW::uGUI::Manager::Create("Prefabs/UI/SoundTest/row", {.root = root[tab]->ContentRoot()});
   setCellItem(id, row, tab);

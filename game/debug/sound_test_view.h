@@ -60,6 +60,7 @@ class View final : public Training::Scene::ViewBase {
   void setClose(platform::Callback<> close) { btnCancel->Setup("閉じる", std::move(close)); }
   void setTab(int tab);
   void setTotalScrollItem(int tab, int rows);
+  void Refresh();  // more sounds have come
   // A single row, for a list that has not been set up.
   platform::Ref<platform::Node> setCell(int tab, int id);
 

@@ -3,9 +3,9 @@
 #include "framework/debug/fit_gui.h"
 #include "framework/debug/menu.h"
 #include "framework/scene/closed_scenes.h"
-#include "framework/scene/manager.h"
 #include "game/data/context.h"
 #include "game/debug/menu_util.h"
+#include "game/debug/scene_change_button.h"
 #include "game/minigame/common/windows/buttons.h"
 #include "platform/templates/templates.h"
 
@@ -21,20 +21,26 @@ namespace {
 
 struct Tool {
   const char *scene, *label;
+  bool startsAlone = false;
 };
-constexpr Tool kTools[] = {{"DramaTest", "ストーリー"},
+constexpr Tool kTools[] = {{"DramaTest", "ストーリー", true},
                            {"LiveTest", "ライブ"},
                            {"SoundTest", "サウンド"},
                            {"MiniGame.MGCharaViewer", "アイドル 3D"},
                            {"MiniGame.MGCharaViewer2D", "アイドル 2D"},
                            {"MiniGame.MGTest", "ミニゲームテスト"},
-                           {"Show", "Show"},
-                           {"Film", "Film"},
+                           {"MGParts", "ミニゲームの部品"},
+                           {"Show", "Show", true},
+                           {"Film", "Film", true},
                            {"Sample", "Sample"}};
 
 std::string classOf(const Tool& tool) { return std::string("Vexa.Scenes.") + tool.scene + ".Scene"; }
 
 }  // namespace
+
+bool DebugTools::startsAlone(const std::string& scene) {
+  return std::ranges::any_of(kTools, [&](auto& tool) { return tool.startsAlone && scene == tool.scene; });
+}
 
 void DebugTools::awake() {
   auto context = Context::Instance();
@@ -65,7 +71,7 @@ void DebugTools::addScenes() {
   auto add = [&](const char* scene, const char* label) {
     panel->addButton(label, {this, [scene](auto&) {
                                Manager::Show(false);
-                               QRVFW::Scene::Manager::ChangeSceneNoReturn(scene);
+                               DebugSceneChangeBtn::Go(scene);
                              }});
   };
   add("Home", "ホーム");

@@ -8,6 +8,9 @@ namespace Vexa {
 // product has neither.
 class DebugTools final : public platform::Component {
  public:
+  // Whether a scene is one of theirs with which the game can begin: it needs no player who has logged in.
+  static bool startsAlone(const std::string& scene);
+
   void awake() override;
   void update() override;
   void destroy() override;

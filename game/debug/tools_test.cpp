@@ -30,7 +30,8 @@ TEST(DebugTools, TheProductHasNone) {
     platform::InputFeed::middleButton();
     for (int i = 0; i < 3; ++i) platform::Loop::frame(1 / 30.f);
     EXPECT_EQ(QRVFW::DebugMenu::Manager::Show(), development);
-    EXPECT_EQ(QRVFW::Scene::isClosed("Vexa.Scenes.DramaTest.Scene"), !development);
+    for (const char* scene : {"Vexa.Scenes.DramaTest.Scene", "Vexa.Scenes.MGParts.Scene"})
+      EXPECT_EQ(QRVFW::Scene::isClosed(scene), !development);
     EXPECT_FALSE(QRVFW::Scene::isClosed("Vexa.Scenes.Home.Scene"));
   }
   platform::Loop::reset();

@@ -189,7 +189,7 @@ void Manager::OnGuideSleep(int) {
 
 void Manager::OnGuideEnd(int) {
   auto ended = std::exchange(end_func, {});
-  finish();
+  Close();
   ended();  // may begin the next guide
 }
 
@@ -207,7 +207,7 @@ void Manager::clear() {
   if (ui_view_) ui_view_->node().setActive(false);
 }
 
-void Manager::finish() {
+void Manager::Close() {
   if (ui_view_) ui_view_->SetImage("");
   clear();
   node().setActive(false);
@@ -217,7 +217,7 @@ void Manager::finish() {
 void Manager::update() {
   if (!is_start || is_sleep) return;
   lost_time_ = isLost() ? lost_time_ + platform::Clock::delta() : 0;
-  if (lost_time_ > kPatience) finish();  // not seen to its end, so nobody hears of it
+  if (lost_time_ > kPatience) Close();  // not seen to its end, so nobody hears of it
 }
 
 // The screen has gone that it is about, or its window has been removed.

@@ -43,6 +43,8 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
 
   void OnGuideSleep(int step);
   void OnGuideEnd(int step);
+  // Gives the guide up. Nobody hears of it.
+  void Close();
 
   void CheckNextGuide(const platform::PointerEvent& tap);
   void update() override;
@@ -60,7 +62,6 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   void act(const std::string& name);
   bool isLost() const;
   void clear();
-  void finish();
 
   platform::Ref<UI::View> ui_view_;
   platform::Ref<platform::Component> window_;  // for a guide with pages, in place of the view

@@ -17,6 +17,7 @@ void View::CreateChild(const std::string& group, QRVFW::uGUI::Layer layer) {
   };
   auto talk = make("Prefabs/UI/Common/ui_talk_frame", talk_frame_base);
   talk_txt_icon = talk->find("null_txt_icon");
+  bubble = talk;
   talk_name_txt = talk->find("txt_part_name/txt_name")->component<platform::Text>();
   textAreaAnim->target = talk->find("txt_part_talk/txt_talk")->component<platform::Text>();
   textAreaAnim->Clear();
@@ -63,10 +64,21 @@ void View::SetTalkText(const std::string& name, const std::string& text, bool up
   Vec3 beside = chara_frame_base->localPosition();
   chara_frame_base->setLocalPosition({beside.x, height, beside.z});
 
+  constexpr const char* kHead = "<color=black><size=24>";
   AdvTextUtil::SetPlayerName();
-  textAreaAnim->SetText(AdvTextUtil::ReplacePlayerNames(AdvTextUtil::ReplaceLineBreak(text)),
-                        "<color=black><size=24>");
+  std::string words = AdvTextUtil::ReplacePlayerNames(AdvTextUtil::ReplaceLineBreak(text));
+  fitBubble(kHead + words);
+  textAreaAnim->SetText(words, kHead);
   talk_name_txt->setText(name);
+}
+
+// As wide as its words, so that it covers no more than it must.
+void View::fitBubble(const std::string& words) {
+  constexpr float kLeast = 420;
+  float whole = talk_frame_base->rect()->width(), room = textAreaAnim->target->node().rect()->width();
+  float around = bubble->rect()->width() - room;  // what isn't for words
+  float needed = std::ceil(textAreaAnim->target->widthOf(words)) + around;
+  bubble->rect()->setOffsets({0, 0}, {std::clamp(needed, kLeast, whole) - whole, 0});
 }
 
 void View::SetImage(const std::string& name) {

@@ -49,12 +49,13 @@ class View final : public platform::Component, public platform::PointerClickHand
   };
   static Pointer pointerIn(const NodeRef& root);
   void follow();
+  void fitBubble(const std::string& words);
 
   platform::Ref<Drama::TextAreaAnim> textAreaAnim;
   NodeRef chara_frame_base, talk_frame_base, image_frame_base, arrow_base;
   platform::Ref<platform::Image> mask;
 
-  NodeRef talk_txt_icon, arrow_target;
+  NodeRef bubble, talk_txt_icon, arrow_target;
   platform::Ref<platform::Text> talk_name_txt;
   platform::Ref<platform::Animator> arrow_anim;
   Pointer arrow, finger;

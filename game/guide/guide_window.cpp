@@ -65,6 +65,9 @@ void View::setUp(const GuideList& list) {
   };
   arrow(left_arrow, &View::LeftScroll);
   arrow(right_arrow, &View::RightScroll);
+  bool turns = list.size() > 1;  // else there is nothing to count and nowhere to turn to
+  for (int button : {kBack, kNext}) BaseWindowView()->GetButton(button)->node().setActive(turns);
+  page_text->node().setActive(turns);
   showPage();
 }
 

@@ -189,7 +189,7 @@ void Scene::bindButtons(const CardData::Ref& card) {
 
 void Scene::train() {
   if (!Tutorial::IsTutorial() || Tutorial::NowTutorialID != Step::STEP_HOME_1)
-    return Manager::ChangeScene("ChapterSelect.Category", hooks().chapterCategories());
+    return Manager::ChangeScene("ChapterSelect.Category");
   Tutorial::RequestTutorialClear(Step::STEP_HOME_1,
                                  {this, [] {
                                     if (!Tutorial::ChangeNextTutorialScene(true))

@@ -26,7 +26,8 @@ class Scene final : public QRVFW::Scene::Base {
   static inline platform::Shared<Response> LocalHomeResponse;
   // The page of the day has been shown since the start.
   static inline bool is_dailyinfo_view_session = false;
-  static inline const EndsWithStart kEnds{LocalHomeResponse, is_dailyinfo_view_session};
+  static inline std::string greeted_;  // the last greeting that was said
+  static inline const EndsWithStart kEnds{LocalHomeResponse, is_dailyinfo_view_session, greeted_};
 
   void OnInitScene() override;
   void OnStartScene() override;
@@ -62,7 +63,6 @@ class Scene final : public QRVFW::Scene::Base {
 
  private:
   using Message = ::HttpRequest::Home::SvHomeMessage;
-  using Messages = ::HttpRequest::Records<Message>;
   static const std::map<std::string, void (*)()> funcList;  // local actions by their names
 
   template <class Take>
@@ -97,7 +97,8 @@ class Scene final : public QRVFW::Scene::Base {
   bool isStarted = false, isFinishedRequest = false, isFinishedFade = false;
 
   bool _is_photo_tap = false, _comment_first = true;
-  int _comment_count = 0, _comment_sp_count = 0;
+  int _comment_sp_count = 0;
+  static constexpr const char* kNextLine = "HomeNextLine";  // a preference
   float _comment_timer = 2, _comment_sp_timer = COMMENT_SP_TIME_SPAN;
   static constexpr float COMMENT_SP_TIME_SPAN = 60;
 

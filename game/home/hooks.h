@@ -32,8 +32,7 @@ struct Hooks {
   // ---- the story that begins by itself, "DramaLoading"
   std::function<void(const std::shared_ptr<::HttpRequest::Script::ScriptResponse>&)> playStory = [](auto&) {};
 
-  // ---- what these scenes get: all chapter categories; the page of the favourite photos
-  std::function<QRVFW::Scene::Argument()> chapterCategories = [] { return QRVFW::Scene::Argument(); };
+  // ---- what the profile gets to open the page of the favourite photos
   std::function<QRVFW::Scene::Argument()> favouritePhotos = [] { return QRVFW::Scene::Argument(); };
 };
 Hooks& hooks();

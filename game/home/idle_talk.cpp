@@ -2,6 +2,7 @@
 #include "game/common/loader.h"
 #include "game/data/tutorial.h"
 #include "game/home/home_scene.h"
+#include "platform/files/preferences.h"
 #include "platform/input/input.h"
 
 // The idol on the photo speaks: soon after the player has come, when she is touched, and after a minute
@@ -9,6 +10,7 @@
 
 namespace Vexa::Scenes::Home {
 
+using platform::Preferences;
 using Loader = Util::Loader::Manager;
 using Voice = QRVFW::CRI::Sound::Voice::Player;
 
@@ -44,17 +46,22 @@ void Scene::talk() {
 std::shared_ptr<Scene::Message> Scene::nextComment() {
   auto& body = LocalHomeResponse->body;
   if (!body) return nullptr;
-  auto next = [](const Messages& all, int& count) {
-    int size = static_cast<int>(all.size()), index = count % size;  // the list may have become shorter
-    count = (index + 1) % size;
-    return all[index];
-  };
   if (_comment_sp_timer < 0) {
     _comment_sp_timer = COMMENT_SP_TIME_SPAN;
-    if (!body->lmes.empty())
-      if (auto comment = next(body->lmes, _comment_sp_count)) return comment;
+    if (int size = static_cast<int>(body->lmes.size())) {
+      int index = _comment_sp_count % size;  // the list may have become shorter
+      _comment_sp_count = index + 1;
+      if (body->lmes[index]) return body->lmes[index];
+    }
   }
-  return body->mes.empty() ? nullptr : next(body->mes, _comment_count);
+  if (body->mes.empty()) return nullptr;
+  // The first line greets by the hour, once. The others go on where they stopped at the last visit.
+  auto& greeting = body->mes[0];
+  if (body->mes.size() == 1 || (greeting && std::exchange(greeted_, greeting->mes) != greeting->mes))
+    return greeting;
+  int others = static_cast<int>(body->mes.size()) - 1, line = Preferences::read(kNextLine, 0) % others;
+  Preferences::write(kNextLine, (line + 1) % others);
+  return body->mes[line + 1];
 }
 
 // ---------------------------------------------------------------- her voice

@@ -2,7 +2,6 @@
 
 #include "framework/scene/manager.h"
 #include "framework/sound/voice_player.h"
-#include "game/api/player/idol_info.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
@@ -10,7 +9,6 @@
 #include "game/idols/records.h"
 #include "game/idols/release_condition.h"
 #include "game/idols/voice_window.h"
-#include "game/ui/buttons/button_view.h"
 #include "game/ui/skills/choice_buttons.h"
 #include "game/ui/skills/skill_window.h"
 #include "platform/files/preferences.h"
@@ -21,12 +19,12 @@ using Common::UI::CommonButton::MenuButtonView;
 using QRVFW::Scene::Manager;
 
 const ContentsTabList::ButtonKind ContentsTabList::kButtons[] = {
-    {"ボイス", &ContentsTabList::openVoices},
+    {"ボイス", &ContentsTabList::openVoices, &News::is_badge_voice},
     {"フォトボックス", &ContentsTabList::openPhotoBox},
-    {"フォトストーリー", &ContentsTabList::openPhotoStories},
+    {"フォトストーリー", &ContentsTabList::openPhotoStories, &News::is_badge_story},
     {"アイドルスキル", &ContentsTabList::openSkills},
-    {"スペシャルアピール", &ContentsTabList::openAppeals},
-    {"実績", &ContentsTabList::openAchievements},
+    {"スペシャルアピール", &ContentsTabList::openAppeals, &News::is_badge_linkskill},
+    {"実績", &ContentsTabList::openAchievements, &News::is_badge_recode},
     {"受賞履歴", &ContentsTabList::openAwards},
 };
 
@@ -41,16 +39,35 @@ void ContentsTabList::CreateTab(const TabVertical::Content& tabs, const ListCont
                                                  (this->*kind.act)();
                                                }});
     button->node().rect()->stretch();
-    button->component<MenuButtonView>()->SetIcon(kind.label, {});
+    buttons_.push_back(button->component<MenuButtonView>());
+    buttons_.back()->SetIcon(kind.label, {});
   }
+}
+
+void ContentsTabList::Setup(int idol, platform::Callback<> onSeen) {
+  idol_ = idol;
+  onSeen_ = std::move(onSeen);
+  ShowNews({});
+}
+
+void ContentsTabList::ShowNews(const News& news) {
+  bool isAny = false;
+  for (std::size_t i = 0; i < buttons_.size(); ++i) {
+    auto flag = kButtons[i].isNew;
+    bool isNew = flag && news.*flag;
+    buttons_[i]->SetBadgeUpdate(isNew, false);
+    isAny |= isNew;
+  }
+  tab->SetBadge(isAny);
 }
 
 // ---------------------------------------------------------------- her voice, photos and records
 
 void ContentsTabList::openVoices() {
   Connection::Http::Request(::HttpRequest::Chara::CharaVoiceListRequest::Create(idol_),
-                            {this, [idol = idol_](auto& reply, int, auto&) {
+                            {this, [this, idol = idol_](auto& reply, int, auto&) {
                                if (!reply) return;
+                               onSeen_();
                                QRVFW::CRI::Sound::Voice::Player::Stop();  // she may still be answering a tap
                                auto voices = Context::data().basedata()->GetVoiceBaseList();
                                std::erase_if(voices, [idol](auto& voice) { return voice->chara != idol; });
@@ -92,7 +109,8 @@ void ContentsTabList::openSkills() {
 
 // The server hears that the new ones have been seen; nobody waits for that.
 void ContentsTabList::openAppeals() {
-  Connection::Http::SendUnseen(::HttpRequest::Chara::CharaLinkSkillRequest::Create(idol_), {});
+  Connection::Http::SendUnseen(::HttpRequest::Chara::CharaLinkSkillRequest::Create(idol_),
+                               {this, [this](auto&, int, auto&) { onSeen_(); }});
   appeals_ = Common::UI::SpecialAppealWindow::View::Create("スペシャルアピール一覧", appeals(), -1, false);
   closeOnly(appeals_.get());
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "game/api/player/idol_info.h"
 #include "game/api/records/chara_master.h"
+#include "game/ui/buttons/button_view.h"
 #include "game/ui/screen/tab_list.h"
 #include "game/ui/skills/appeal_window.h"
 
@@ -19,12 +21,17 @@ class ContentsTabList final : public TabList {
   };
 
   void CreateTab(const TabVertical::Content& tabs, const ListContent& layout);
-  void Setup(int idol) { idol_ = idol; }
+  // `onSeen` is called when the player has looked at something that was new.
+  void Setup(int idol, platform::Callback<> onSeen);
+  // Marks the tab, and the buttons behind which something new waits.
+  using News = HttpRequest::Chara::CharaInfoResponse;
+  void ShowNews(const News& news);
 
  private:
   struct ButtonKind {
     const char* label;
     void (ContentsTabList::*act)();
+    int News::*isNew = nullptr;
   };
   static const ButtonKind kButtons[];
 
@@ -38,6 +45,8 @@ class ContentsTabList final : public TabList {
   Common::UI::SpecialAppealWindow::View::List appeals();
 
   int idol_ = 0;
+  platform::Callback<> onSeen_;
+  std::vector<platform::Ref<Common::UI::CommonButton::MenuButtonView>> buttons_;
   platform::Ref<Common::UI::SpecialAppealWindow::View> appeals_;
 };
 

@@ -1,6 +1,5 @@
 #include "game/idols/idol_page.h"
 
-#include "game/api/player/idol_info.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/ui/screen/footer.h"
@@ -29,7 +28,7 @@ void IdolInfoView::Setup(Data data) {
   createCostumeButton();
   tabProfileList.Clear();
   tabStatusList.Clear();
-  tabContentsList.Setup(viewData->selectChara);
+  tabContentsList.Setup(viewData->selectChara, {this, [this] { askNews(); }});
   content.portrait->SetIdolVisual(viewData->selectChara);
   if (auto idol = CharaData::getByCharaId(viewData->selectChara))
     content.panel->setBaseColor(idol->base_data->unit_id - 1);
@@ -69,12 +68,28 @@ void IdolInfoView::createCostumeButton() {
 void IdolInfoView::askServer() {
   auto show = [this, id = viewData->selectChara](auto& reply, int, auto&) {
     auto idol = CharaData::getByCharaId(id);
-    if (!reply || !idol || id != viewData->selectChara || !content.rootObj->active()) return;
+    if (!idol || id != viewData->selectChara || !content.rootObj->active()) return;
     tabProfileList.Setup(*idol);
     tabStatusList.Setup(*idol);
-    Common::UI::Footer::Manager::SetFootStatus(reply->foot);
+    if (reply) showNews(*reply);  // who she is doesn't depend on it
   };
-  Connection::Http::Request(::HttpRequest::Chara::CharaInfoRequest::Create(), {this, show});
+  Connection::Http::Request(::HttpRequest::Chara::CharaInfoRequest::Create(viewData->selectChara),
+                            {this, show});
+}
+
+// Some of it has been seen by now.
+void IdolInfoView::askNews() {
+  auto show = [this, id = viewData->selectChara](auto& reply, int, auto&) {
+    if (id != viewData->selectChara || !content.rootObj->active()) return;
+    if (auto news = std::dynamic_pointer_cast<HttpRequest::Chara::CharaInfoResponse>(reply)) showNews(*news);
+  };
+  Connection::Http::SendUnseen(::HttpRequest::Chara::CharaInfoRequest::Create(viewData->selectChara),
+                               {this, show});
+}
+
+void IdolInfoView::showNews(const HttpRequest::Chara::CharaInfoResponse& news) {
+  tabContentsList.ShowNews(news);
+  Common::UI::Footer::Manager::SetFootStatus(news.foot);
 }
 
 }  // namespace Vexa::Scenes::IdolInfo::UI

@@ -33,6 +33,8 @@ class IdolInfoView final : public UISubView {
   void createTitle();
   void createCostumeButton();
   void askServer();
+  void askNews();
+  void showNews(const HttpRequest::Chara::CharaInfoResponse& news);
 
   Content content;
   platform::Ref<platform::Node> costumeChangeBtnRoot;

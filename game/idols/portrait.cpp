@@ -45,7 +45,7 @@ void Portrait::SetIdolVisual(int idol) {
 // Whoever stands there stays until the next one can take her place, and for good when that one can't be had.
 void Portrait::load(int pose, int costume, platform::Callback<> arrived, platform::Callback<> failed) {
   constexpr float kScale = 5.7f;
-  next_ = Standalone::Create(idol_, pose, costume, true, false, std::move(arrived),
+  next_ = Standalone::Create(idol_, pose, costume, true, true, std::move(arrived),
                              {this, [this, failed = std::move(failed)] {
                                 remove(next_);
                                 failed();

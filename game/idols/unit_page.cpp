@@ -82,6 +82,7 @@ void UnitInfoView::SetPage(int page) {
   ui_unit_logo->setEnabled(logo != nullptr);
   ui_unit_logo->setTexture(logo);
   showOnly(ui_unit_line, page);
+  showMarks();
   if (page >= static_cast<int>(charaObjList.size())) return;
   for (int place = 0; auto& idol : charaObjList[page]->componentsBelow<CellCharacterItem>())
     idol->lightUp(place++);
@@ -164,12 +165,18 @@ void UnitInfoView::Setup(Data data) {
                                build();
                                if (!reply) return;
                                for (auto& news : reply->chara_badge_list) markIdol(news->chara_id);
+                               for (auto& news : reply->recode_badge_list)
+                                 newRecords_.insert(news->unit_id - 1);
+                               for (auto& news : reply->story_badge_list)
+                                 newStories_.insert(news->unit_id - 1);
+                               showMarks();
                                Common::UI::Footer::Manager::SetFootStatus(reply->foot);
                              }});
 }
 
 void UnitInfoView::Clear() {
   portraits.clear();
+  for (auto* pages : {&newIdols_, &newRecords_, &newStories_}) pages->clear();
   for (auto& row : std::exchange(charaObjList, {})) row->remove();
   _page_scroll->Clear();
   rootObj->setActive(false);
@@ -206,9 +213,29 @@ void UnitInfoView::addIdol(const platform::Ref<Node>& row, int id, const GroupCh
 // She has something new.
 void UnitInfoView::markIdol(int id) {
   auto place = std::ranges::find(_chara_id_list, id) - _chara_id_list.begin();
+  newIdols_.insert(GetSelectPage(static_cast<int>(place)));
   for (auto& row : charaObjList)
     for (auto& cell : row->componentsBelow<CellCharacterItem>())
       if (place-- == 0) Common::UI::Footer::View::SetIconBadge(cell->node().find("mark"), true, 0);
+}
+
+// What is new on this page shows at the buttons; what waits on others at their dots, and at the arrow that
+// leads there sooner.
+void UnitInfoView::showMarks() {
+  auto mark = [](const platform::Ref<Node>& place, bool isNew) {
+    Common::UI::Footer::View::SetIconBadge(place, isNew, 0);
+  };
+  int count = static_cast<int>(pageMarks.size());
+  bool isNear[] = {false, false};  // to the left, to the right
+  for (int page = 0; page < count; ++page) {
+    bool isNew = newIdols_.contains(page) || newRecords_.contains(page) || newStories_.contains(page);
+    bool isElsewhere = isNew && page != _page;
+    mark(pageMarks[page], isElsewhere);
+    if (isElsewhere) isNear[(page - _page + count) % count <= count / 2] = true;
+  }
+  for (std::size_t side = 0; side < arrowMarks.size(); ++side) mark(arrowMarks[side], isNear[side]);
+  mark(recordMark, newRecords_.contains(_page));
+  mark(storyMark, newStories_.contains(_page));
 }
 
 // One after the other, in the order in which they stand. One that can't be had is left out.

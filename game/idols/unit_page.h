@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <set>
 
 #include "game/idols/sub_view.h"
 #include "game/training/unit/idol_strip.h"
@@ -61,7 +62,8 @@ class UnitInfoView final : public UISubView {
 
   OPERATIONS(OnClickPrevChara, OnClickNextChara)
   FIELDS(rowTemplate, cellTemplate, widerCells, rootObj, ui_character_scroll, ui_unit_logo, ui_unit_line,
-         arrowL, arrowR, _page_scroll, scroll, btnBase, titleTextKey)
+         arrowL, arrowR, _page_scroll, scroll, btnBase, titleTextKey, pageMarks, arrowMarks, recordMark,
+         storyMark)
 
   // ---- as the first page of the idols' screen
 
@@ -105,6 +107,7 @@ class UnitInfoView final : public UISubView {
   void build();
   void addIdol(const platform::Ref<Node>& row, int id, const GroupCharaList& unit);
   void markIdol(int id);
+  void showMarks();
   platform::Routine buildDecks();
   platform::Ref<Node> addRow();
   void showPages(int page);
@@ -121,6 +124,9 @@ class UnitInfoView final : public UISubView {
   platform::Ref<platform::ScrollView> scroll;
   std::vector<platform::Ref<Node>> btnBase;  // of the buttons: achievements, awards, stories
   TitleTextKey titleTextKey;
+  // For news: at each page's dot, at the left and the right arrow, and at the buttons.
+  std::vector<platform::Ref<Node>> pageMarks, arrowMarks;
+  platform::Ref<Node> recordMark, storyMark;
 
   Data viewData;
   platform::Callback<> onBack, onDeckeditSetup;
@@ -129,6 +135,7 @@ class UnitInfoView final : public UISubView {
   std::vector<int> _chara_id_list;  // one for each cell
   std::deque<TexLoad> portraits;    // the first is on its way
   int _page = 0;
+  std::set<int> newIdols_, newRecords_, newStories_;  // the pages on which something new waits
 };
 
 }  // namespace Vexa::Scenes::IdolInfo::UI

@@ -13,9 +13,10 @@ struct SvStoryTab {
   bool badge = false, select = false;
 };
 struct SvStoryMainTop {
-  FIELDS(group_id, group_name, story_img)
+  FIELDS(group_id, group_name, story_img, open_condition)
   int group_id = 0;
   std::string group_name, story_img;
+  std::string open_condition;  // of one that is still to come; else empty
 };
 struct SvStoryMainChapterSelect {
   FIELDS(chapter_id, chapter_name)

@@ -101,7 +101,8 @@ void Scene::showPictures() {
 }
 
 void Scene::nextIdols() {
-  constexpr const char* kIdols[] = {"a1", "b1", "c1", "d1", "e1", "a3"};
+  constexpr const char* kIdols[] = {"a1", "b1", "c1", "d1", "e1", "a2", "b2", "c2", "d2",
+                                    "e2", "a3", "b3", "c3", "d3", "a4", "b4", "c4", "a5"};
   for (auto& figure : figures_) figure->remove();
   figures_.clear();
   std::vector<Ref<Vexa::Common::SDCharacter>> idols;

@@ -11,6 +11,7 @@
 #include "game/training/common/handover.h"
 #include "game/ui/screen/head_title.h"
 #include "game/ui/screen/header.h"
+#include "platform/ui/events.h"
 #include "platform/values/format.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGDeck::FrontUI::SettingUseSP)
@@ -88,9 +89,8 @@ void ScoreCheck::OnInitialize(const platform::Ref<View>& view) {
 
 // Every press is answered: by the way on, or by what is still missing.
 void ScoreCheck::ready() {
-  if (MiniGameDataManager::LoadingCount > 0 || isPressToNext || checkSetSkillView || confirmationWindow ||
-      isRecovering_)
-    return;
+  if (isPressToNext || checkSetSkillView || confirmationWindow || isRecovering_) return;
+  if (MiniGameDataManager::LoadingCount > 0) return waitForIdols(true);
   auto& deck = *root->DeckManager;
   if (useSp->UserSp < useSp->UseSp) {
     isRecovering_ = true;
@@ -108,6 +108,21 @@ void ScoreCheck::ready() {
   if (!idols.empty()) return askForSkills(idols);
   Sound::Play(SE::SE_00_0002);
   fix(false);
+}
+
+void ScoreCheck::waitForIdols(bool waits) {
+  if (std::exchange(isWaiting_, waits) != waits && spBtnView)
+    spBtnView->SetInfoLabel(waits ? "読み込み中…" : "");
+}
+
+// A press that came early counts now, unless something else lies over the button by then.
+void ScoreCheck::update() {
+  using platform::EventSystem;
+  if (!isWaiting_ || MiniGameDataManager::LoadingCount > 0) return;
+  waitForIdols(false);
+  auto& button = spBtnView->button()->node();
+  auto hits = EventSystem::hitTest(EventSystem::screenPoint(button));
+  if (!hits.empty() && hits.front().node->isBelow(button)) ready();
 }
 
 void ScoreCheck::askForSkills(const std::vector<int>& idols) {

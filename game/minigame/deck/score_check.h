@@ -41,9 +41,12 @@ class ScoreCheck final : public platform::Component {
   platform::Ref<Vexa::Common::UI::CommonButton::SpButtonView> SpBtn() const { return spBtnView; }
   platform::Ref<SettingUseSP> UseSp() const { return useSp; }
   bool isPressToNext = false;  // the deck is on its way to the server, or settled
+  void update() override;
+  void disable() override { waitForIdols(false); }
 
  private:
   void ready();
+  void waitForIdols(bool waits);
   void askForSkills(const std::vector<int>& idols);
   void fix(bool asked);
   void toItems(bool asked);
@@ -56,6 +59,7 @@ class ScoreCheck final : public platform::Component {
   platform::Ref<CheckDeck::View> confirmationWindow;
   platform::Ref<CheckSetSkillDialog::View> checkSetSkillView;
   bool isRecovering_ = false;  // the player is offered stamina
+  bool isWaiting_ = false;     // has pressed the button before the idols were here
   platform::Ref<View> root;
 };
 

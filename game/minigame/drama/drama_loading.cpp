@@ -25,7 +25,10 @@ constexpr const char* kReaction =
 
 void MGActionManager::SetUp() {
   IsAutoLock = true;
-  QRVFW::CRI::Sound::SE::Player::AddCueSheet("se_drama");
+  auto addSounds = [underway = platform::Pending(LoadingCounter)](auto&) {
+    QRVFW::CRI::Sound::SE::Player::AddCueSheet("se_drama");
+  };
+  Util::Loader::Manager::Download("se_drama.acb", {this, addSounds});
   InitCommonGameData();
   cameraEffect = waitingRoom->CameraEffect();
   fade.OnInitialize(imgFill);

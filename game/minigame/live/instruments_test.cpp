@@ -143,6 +143,34 @@ TEST_F(InstrumentsTest, PassionAndStarsLightTheLamp) {
   EXPECT_TRUE(lamp.IsSuccess());
 }
 
+// Each of them with her beam to the lamp; a star leaves her.
+TEST_F(InstrumentsTest, AUnitOfAnySizeStandsEvenlyAroundTheLamp) {
+  for (int idols : {5, 4, 3, 2}) {
+    SCOPED_TRACE(idols);
+    game->mMGCharaManager->mMGCharData.resize(idols);
+    game->CharaIconManager->mMGCharaIconList.resize(idols);
+    auto panel = Templates::create("Prefabs/Scenes/MiniGame/MG00/UI/AppealChance", &game->node());
+    auto lamp = panel->component<MGAppealChance>();
+    lamp->SetData(game->mMGCharaManager, game->CharaIconManager);
+    panel->setActive(true);
+    for (int i = 0; i < 200 && lamp->mMode == MGAppealChance::Mode::CutIn; ++i) frames(1);
+    frames(20);
+    auto middle = panel->find("notes")->position();
+    float sum = 0;
+    for (int i = 0; i < idols; ++i) {
+      std::string number = std::to_string(i);
+      auto place = panel->find("idols/idol_" + number)->position();
+      EXPECT_EQ(panel->find("notes/idol_" + number)->position(), place);
+      auto beam = panel->find("beams/beam_" + number);
+      auto away = glm::normalize(place - middle);
+      EXPECT_NEAR(glm::dot(beam->rotation() * platform::Vec3(0, 1, 0), away), 1, 0.001f);
+      sum += place.x - middle.x;
+    }
+    EXPECT_NEAR(sum, 0, 0.01f);
+    panel->remove();
+  }
+}
+
 // ---------------------------------------------------------------- side panels
 
 TEST_F(InstrumentsTest, ACursorStopsWhereTheScreenIsTouched) {

@@ -56,7 +56,9 @@ void View::setUp() {
 void View::restructureCellItem() {
   sortedPhotoLIstAll = filterCardList.getSortedList(allCard, &HaveState::card);
   int all = static_cast<int>(sortedPhotoLIstAll.size());
-  scroll->Resize((all + Row::CELL_CNT - 1) / Row::CELL_CNT);
+  int rows = (all + Row::CELL_CNT - 1) / Row::CELL_CNT;
+  scroll->Resize(rows);
+  slider->setUp(rows);
   none->setActive(all == 0);
   auto filled = std::ranges::count_if(sortedPhotoLIstAll, [](auto& place) { return place->isFilled(); });
   PhotoCount->setText(std::to_string(filled) + "/" + std::to_string(all));

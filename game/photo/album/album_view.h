@@ -1,17 +1,17 @@
 #pragma once
 
-#include "framework/ui/reuse_scroll.h"
 #include "game/api/player/card.h"
 #include "game/photo/album/album_row.h"
 #include "game/ui/cards/card_detail.h"
 #include "game/ui/cards/photo_list.h"
+#include "game/ui/parts/page_scroll.h"
 
 namespace Vexa::Scenes::PhotoAlbum::UI {
 
 // The album's pages, how full they are, and the filter.
 class View final : public platform::Component {
  public:
-  FIELDS(PhotoCount, scroll, white02_button, none)
+  FIELDS(PhotoCount, scroll, slider, white02_button, none)
   using News = platform::Shared<::HttpRequest::Card::CardAlbumResponse>;
 
   // `news` may be missing. What the player has looked at leaves it.
@@ -30,6 +30,7 @@ class View final : public platform::Component {
 
   platform::Ref<platform::Text> PhotoCount;
   platform::Ref<QRVFW::uGUI::ReuseScroll> scroll;
+  platform::Ref<Common::UI::ScrollSlider> slider;
   platform::Ref<platform::Node> white02_button, none;  // `none`: the chosen idols have no photos
 
   News news_;

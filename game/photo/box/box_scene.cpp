@@ -4,6 +4,7 @@
 
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
+#include "game/api/player/card.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
@@ -54,17 +55,19 @@ void Scene::RequestPhotoBox() {
   Connection::Http::Request(::HttpRequest::Card::CardBoxRequest::Create(),
                             {this, [this](auto& reply, int, auto&) {
                                // Without a reply the photos are there, only none is marked as new.
-                               if (reply) badgeList = reply->badge_list;
+                               if (reply)
+                                 for (auto& badge : reply->badge_list) news_.insert(badge->card_id);
                                mode_.set(Status::PhotoList);
                              }});
 }
 
 void Scene::PhotoList_Init() {
   view_->switchesPicture = true;
-  view_->isNew = [this](int id) {
-    return std::ranges::any_of(badgeList, [id](auto& badge) { return badge->card_id == id; });
-  };
-  view_->SetUp(charaId ? CardData::getListByIdolId(charaId) : CardData::getList());
+  view_->isNew = [this](int id) { return badgeList.contains(id); };
+  auto photos = charaId ? CardData::getListByIdolId(charaId) : CardData::getList();
+  for (auto& photo : photos)
+    if (int id = photo->base_data->id; news_.erase(id)) badgeList.insert(id);
+  view_->SetUp(std::move(photos));
 }
 
 void Scene::OnBackSceneCallback() const {

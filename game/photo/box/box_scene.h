@@ -1,8 +1,10 @@
 #pragma once
 
+#include <set>
+
 #include "framework/core/mode.h"
 #include "framework/scene/page.h"
-#include "game/api/player/card.h"
+#include "game/data/ends_with_start.h"
 #include "game/photo/list/own_photos.h"
 
 namespace Vexa::Scenes::PhotoBox {
@@ -14,6 +16,9 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(Status, None, Initialize, PhotoList)
   ARGUMENTS(std::string)
   static constexpr const char* GroupName = "PhotoBox";
+
+  // Whether there are new photos that no box has shown yet.
+  static bool HasNews() { return !news_.empty(); }
 
   void ReceiveArgument(const std::string& prevSceneId, const std::string& idol);
   void OnInitScene() override { mode_.enabledChangeStateLog = true; }
@@ -28,10 +33,14 @@ class Scene final : public QRVFW::Scene::Page {
   void RequestPhotoBox();
   void OnBackSceneCallback() const;
 
+  // The server tells once which photos are new. In the box of one idol those of the others aren't seen.
+  static inline std::set<int> news_;
+  static inline const EndsWithStart kEnds{news_};
+
   QRVFW::Common::Mode<Status> mode_{*this};
   int charaId = 0;  // 0: of all idols
   platform::Ref<PhotoStrengthen::UI::OwnPhotos> view_;
-  ::HttpRequest::Records<::HttpRequest::Card::SvCardBoxBadge> badgeList;  // the photos that are new
+  std::set<int> badgeList;  // the photos that are marked as new
   bool isStarted_ = false;
 };
 

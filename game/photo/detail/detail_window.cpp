@@ -10,6 +10,7 @@
 #include "game/ui/cards/card_view.h"
 #include "game/ui/parts/amount.h"
 #include "game/ui/window/dialog_scene.h"
+#include "platform/ui/layout.h"
 
 KNOWN(Vexa::Scenes::CardDetail::UI::View)
 
@@ -124,11 +125,18 @@ void View::showParameters() {
   }
 }
 
+// The fewer there are, the more room each of them has.
 void View::showSkills() {
+  constexpr float kRoom = 190, kLeast = 60, kMost = 140;
+  constexpr std::size_t kFew = 2;
+  auto& skills = card_->base_data->skill_list;
+  std::string kind = "Prefabs/Scenes/CardDetail/UI/ui_photo_info_cell_skill";
+  if (skills.size() <= kFew) kind += "_large";
+  float height = std::clamp(kRoom / std::max(static_cast<float>(skills.size()), 1.f), kLeast, kMost);
   int now = card_->data ? card_->data->lv : 0, number = 0;
-  for (auto& skill : card_->base_data->skill_list) {
-    auto row = Maker::Create("Prefabs/Scenes/CardDetail/UI/ui_photo_info_cell_skill",
-                             {.root = skill_list_base, .layer = Layer::UI});
+  for (auto& skill : skills) {
+    auto row = Maker::Create(kind, {.root = skill_list_base, .layer = Layer::UI});
+    row->component<platform::LayoutElement>()->setPreferred({-1, height});
     write(row, "base/txt_over_01", "フォトスキル【" + std::to_string(++number) + "】");
     write(row, "base/txt_over_02", "取得Lv " + std::to_string(skill->card_lv));
     row->find("base/txt_under")->component<QRVFW::uGUI::TextHyphenation>()->SetText(skill->text);

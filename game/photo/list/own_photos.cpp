@@ -35,7 +35,9 @@ void OwnPhotos::SetUp(CardData::List photos) {
 
 void OwnPhotos::restructureCellItem() {
   sortedPhotoLIstAll = filterCardList.getSortedList(ownPhotoListAll);
-  scroll->Resize((static_cast<int>(sortedPhotoLIstAll.size()) + kRow - 1) / kRow);
+  int rows = (static_cast<int>(sortedPhotoLIstAll.size()) + kRow - 1) / kRow;
+  scroll->Resize(rows);
+  slider->setUp(rows);
   none->setActive(sortedPhotoLIstAll.empty());
 }
 

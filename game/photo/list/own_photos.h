@@ -1,9 +1,9 @@
 #pragma once
 
-#include "framework/ui/reuse_scroll.h"
 #include "game/ui/cards/card_detail.h"
 #include "game/ui/cards/photo_list.h"
 #include "game/ui/cards/photo_row.h"
+#include "game/ui/parts/page_scroll.h"
 
 namespace Vexa::Scenes::PhotoStrengthen::UI {
 
@@ -15,7 +15,7 @@ namespace Vexa::Scenes::PhotoStrengthen::UI {
 //   photos->SetUp(CardData::getList());
 class OwnPhotos final : public platform::Component {
  public:
-  FIELDS(PhotoSort, scroll, caption, caption_text, none)
+  FIELDS(PhotoSort, scroll, slider, caption, caption_text, none)
   using Photo = CardData::Ref;
 
   // ---- what the screen decides before SetUp
@@ -46,6 +46,7 @@ class OwnPhotos final : public platform::Component {
 
   infoChange PhotoSort;
   platform::Ref<QRVFW::uGUI::ReuseScroll> scroll;
+  platform::Ref<Common::UI::ScrollSlider> slider;
   platform::Ref<platform::Node> caption, none;  // `none`: the chosen idols have no photos
   platform::Ref<platform::Text> caption_text;
 

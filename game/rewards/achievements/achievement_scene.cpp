@@ -131,6 +131,7 @@ void Scene::take(const Pack& reward, const Ids& received, const Ids& titles) {
   reward_ = reward;
   received_ = received;
   clearId = titles;
+  Rewards::UpdateFooter();
   mode_.set(State::AchieveRecieve);
 }
 

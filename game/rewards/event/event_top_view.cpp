@@ -88,12 +88,18 @@ void EventTopView::showReward() {
   icon->SetPrize(info.next_prize[0], true);
 }
 
+// Who stands in the lower half needn't hear how low.
+static std::string praise(int percent, bool isOpen) {
+  constexpr int kHalf = 50;
+  if (percent > kHalf) return isOpen ? "まだ上がれる！" : "参加ありがとう！";
+  return "上位" + amount(percent) + (isOpen ? "%入賞中" : "%入賞");
+}
+
 void EventTopView::showStatus() {
   auto& info = *viewData.topInfo;
   bool isOpen = status == Status::Opened, isCounted = status != Status::Aggre, takesPart = info.event_pt > 0;
   content.rankNumText->setText(!isCounted ? "集計中" : takesPart ? amount(info.ranking) + "位" : "----位");
-  content.rankPercentText->setText(
-      isCounted && takesPart ? "上位" + amount(info.ranking_pct) + (isOpen ? "%入賞中" : "%入賞") : "");
+  content.rankPercentText->setText(isCounted && takesPart ? praise(info.ranking_pct, isOpen) : "");
   content.eventEnd->setActive(!isOpen);
   content.specialEffectObj->setActive(isOpen && !info.ability_card.empty());
   content.goChapterBtnBase->setActive(isOpen);

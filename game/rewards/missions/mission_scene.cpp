@@ -138,6 +138,7 @@ void Scene::take(const Pack& reward, const Missions& changed, const std::vector<
   missionList = Rewards::InOrder(all);
   reward_ = reward;
   received_ = clear;
+  Rewards::UpdateFooter();
   mode_.set(State::MissionRecieve);
 }
 

@@ -31,6 +31,7 @@ void ViewList::Setup(const Data& data, Callback<const Present&> onClickBtn) {
   dataList.assign(data.list.begin(), data.list.end());
   page_.scroll->Clear();
   page_.scroll->Setup(Count());
+  page_.slider->setUp(Count());
   page_.unownedText->setText(page_.textKey.unowned);
   page_.unownedObj->setActive(data.count == 0);
   page_.overViewText->setText(page_.overViewKey);

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/ui/reuse_scroll.h"
 #include "game/api/records/player.h"
 #include "game/ui/items/item_info.h"
+#include "game/ui/parts/page_scroll.h"
 #include "game/ui/screen/tab_list.h"
 
 // The two pages of the present box, each with its tab.
@@ -19,12 +19,14 @@ class ViewList : public Ranking::Table::UI::Tab::TabList {
     std::string tabBtn, unowned;
   };
   struct Page {
-    FIELDS(listRootObj, unownedObj, unownedText, overViewObj, overViewText, overViewKey, textKey, scroll)
+    FIELDS(listRootObj, unownedObj, unownedText, overViewObj, overViewText, overViewKey, textKey, scroll,
+           slider)
     platform::Ref<platform::Node> listRootObj, unownedObj, overViewObj;
     platform::Ref<platform::Text> unownedText, overViewText;
     std::string overViewKey;
     TextKey textKey;
     platform::Ref<QRVFW::uGUI::ReuseScroll> scroll;
+    platform::Ref<Common::UI::ScrollSlider> slider;
   };
   struct Data {
     ::HttpRequest::Records<::HttpRequest::Util::SvPresent> list;
@@ -33,7 +35,10 @@ class ViewList : public Ranking::Table::UI::Tab::TabList {
 
   void Create(const Content& tabs, const Page& page, platform::Callback<> onTabChange);
   void Setup(const Data& data, platform::Callback<const Present&> onClickBtn);
-  void Clear() { page_.scroll->Clear(); }
+  void Clear() {
+    page_.scroll->Clear();
+    page_.slider->setUp(0);
+  }
   bool IsTabSelect() const { return tab && tab->isOn(); }
   int Count() const { return static_cast<int>(dataList.size()); }
 

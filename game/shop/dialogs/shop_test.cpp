@@ -242,6 +242,7 @@ TEST_F(ShopTest, WhatWasPaidForIsBookedOnce) {
   Manager::CreateBuyDia(end());
   press("購入する");
   until([] { return shows("ダイヤ[有償4900個、無償1100個]"); });
+  EXPECT_EQ(DiaBuyView::BuyDiamondProductID(), "jp.talvinn.dia.6000");
   EXPECT_EQ(diamonds(), had + 160 + 6000);
   EXPECT_EQ(shownDiamonds(), diamonds());
   EXPECT_EQ(Manager::GetAddBuyCP() + Manager::GetAddFreeCP(), diamonds());

@@ -70,6 +70,7 @@ void DiaBuyView::createLegalNotice() {
 // In the store's order: what the server offers today.
 void DiaBuyView::SetDiamondList(const Lineup& lineup) {
   for (auto* cell : std::vector(SetCellitemBoard->children())) cell->remove();
+  buyDiamondId.clear();
   for (const Product& product : products_) {
     auto isIt = [&](auto& offer) { return offer->product_id == product.product_id; };
     if (std::ranges::none_of(lineup->lineup, isIt)) continue;
@@ -95,6 +96,7 @@ void DiaBuyView::BuyDiaExecHttp(const Product& product) {
 
 void DiaBuyView::DiaBuyResult(const Product& product) {
   addToBalance(product);
+  buyDiamondId = product.product_id;
   int diamonds = product.add_cp_buy + product.add_cp_free;
   std::string text = product.add_cp_free <= 0
                          ? platform::format("ダイヤ[有償{0}個] 購入しました。", product.add_cp_buy)

@@ -20,6 +20,8 @@ class DiaBuyView final : public BaseWindow::ContentViewBase {
   // The balance after the last purchase; 0 while none has succeeded since its beginning.
   static int GetAddFreeCP() { return addFreeCP; }
   static int GetAddBuyCP() { return addBuyCP; }
+  // What was bought last; empty once the shelves have been filled anew.
+  static const std::string& BuyDiamondProductID() { return buyDiamondId; }
 
   void update() override;
 
@@ -39,7 +41,8 @@ class DiaBuyView final : public BaseWindow::ContentViewBase {
 
   static inline platform::Ref<DiaBuyView> _view;
   static inline int addFreeCP = 0, addBuyCP = 0;
-  static inline const EndsWithStart kEnds{addFreeCP, addBuyCP};
+  static inline std::string buyDiamondId;
+  static inline const EndsWithStart kEnds{addFreeCP, addBuyCP, buyDiamondId};
 };
 
 }  // namespace Vexa::Common::UI::Shop

@@ -36,6 +36,8 @@ namespace {
 
 using Prize = ::HttpRequest::Util::SvPrize;
 
+constexpr float kAfterStaging = 0.8f;  // seconds until taps that were meant for it have ended
+
 bool isPhoto(const Prize& prize, int cause) {
   return prize.type == GameDef::PRIZE_TYPE_CARD && prize.cause == cause;
 }
@@ -43,10 +45,11 @@ bool isPhoto(const Prize& prize, int cause) {
 bool isCharge(const Prize& prize) { return isPhoto(prize, AddCauseDef::GACHA_CHARGE); }
 bool isDrawn(const Prize& prize) { return isPhoto(prize, AddCauseDef::GACHA); }
 
-// While its photos can still be taken again, nothing of them is the player's.
+// The player's first of its kind, or not theirs yet: it may be taken again, or waits in the present box.
 bool isNew(const Prize& prize) {
+  if (prize.is_base || prize.present) return true;
   auto held = CardData::getByBaseId(prize.id);
-  return !held || !held->data || (!prize.is_base && !prize.present && held->data->num == 1);
+  return !held || !held->data || held->data->num == 1;
 }
 
 // Up to three stars, four, five.
@@ -211,7 +214,7 @@ void View::SetOneGachaData(const Prizes& prizes) {
     ClearOneCards();
   });
   addBackKey(btnOk);
-  holdTouches();
+  holdTouches(kAfterStaging);
 }
 
 void View::SetTenGachaData(const Prizes& prizes) {
@@ -239,7 +242,7 @@ void View::SetTenGachaData(const Prizes& prizes) {
   cheer(panelTen.idol, prizes);
   if (hasCharge) panelTen.idol->setActive(false);  // her place is taken
   addTenButtons();
-  holdTouches();
+  holdTouches(kAfterStaging);
 }
 
 // ---------------------------------------------------------------- their buttons
@@ -318,13 +321,12 @@ void View::nextGachaTop() {
   limitBreakReward ? SetLimitBreak(prizeList, then) : then();
 }
 
-// Who taps fast through the photos shall not press what comes next.
-void View::holdTouches() {
-  constexpr float kHold = 0.8f;
+// Who taps fast shall not press what comes next.
+void View::holdTouches(float seconds) {
   if (!touchShield)
     touchShield = Manager::Create("Prefabs/Scenes/Gacha/GachaTop/UI/piece/touch_shield",
                                   {.group = GroupName, .layer = QRVFW::uGUI::Layer::SystemTop});
-  later(kHold, &View::freeTouches);
+  later(seconds, &View::freeTouches);
 }
 
 void View::freeTouches() { drop(touchShield); }
@@ -350,8 +352,9 @@ void View::OnLongPressCardFrame(int baseId) {
   auto leaves = [this] {
     if (limitBreakReward) SetLimitBreak(prizeList, {});
   };
+  // The album has no stories of a photo that isn't the player's yet.
   detailWindow = CardDetail::hooks().open(card, {.closed = {this, [this] { detailWindow = nullptr; }},
-                                                 .jump_story = true,
+                                                 .jump_story = card->data != nullptr,
                                                  .read_story = {this, leaves}});
 }
 

@@ -99,7 +99,7 @@ void Scene::showLineup(bool setState, bool isOther) {
   bool isRedraw = std::ranges::any_of(
       resGacha->info_list, [](auto& info) { return info->gacha_type == GameDef::GACHA_TYPE_REDRAW; });
   view_->gachaMode = isRedraw ? GachaMode::TopReDraw : GachaMode::TopNormal;
-  if (!isRedraw) view_->firstGachaId = first_gacha_id;
+  if (!isRedraw && first_gacha_id != 0) view_->firstGachaId = std::exchange(first_gacha_id, 0);
 }
 
 // When the server refuses to tell a new one.
@@ -344,7 +344,6 @@ void Scene::GachaTop_Init() {
 
 void Scene::GachaEffect_Init() {
   view_->effectMode = Effect::None;
-  first_gacha_id = view_->firstGachaId;
   GachaSetActive(State::GachaLoad);
   auto filled = std::ranges::find_if(resExecGacha, [](auto& exec) { return exec != nullptr; });
   View::Reward reward = resRedraw                      ? resRedraw->reward

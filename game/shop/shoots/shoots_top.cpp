@@ -119,6 +119,8 @@ void View::SetGachaTop() {
   addOfferWall();
   ChangeTopGachaText();
   selectFirstGachaID();
+  constexpr float kSecondTap = 0.4f;
+  holdTouches(kSecondTap);
 }
 
 void View::ClearGachaTop() {

@@ -208,7 +208,7 @@ class View final : public platform::Component {
   void dropResultButtons();
   void askToKeep();
   void nextGachaTop();
-  void holdTouches();
+  void holdTouches(float seconds);
   void freeTouches();
   void OnLongPressCardFrame(int baseId);
   void ClearOneCards();

@@ -55,7 +55,9 @@ void StylingSDCharacterManager::show(const Idol& idol) {
   std::string name = idol->mBase ? idol->mBase->name() : "";
   if (auto from = name.find('_'); from != std::string::npos && idol->mAnimator)
     idol->mAnimator->play(name.substr(from + 1, name.find('_', from + 1) - from - 1));
-  if (std::exchange(old_char_id, idol->mCharId) == idol->mCharId) SetAnimTrigger("change");
+  if (std::exchange(old_char_id, idol->mCharId) != idol->mCharId) return;
+  SetAnimTrigger("change");
+  idol->SetEffect();
 }
 
 void StylingSDCharacterManager::loadEnd() { std::exchange(onLoadEnd, {})(); }

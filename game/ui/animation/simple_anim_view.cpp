@@ -20,6 +20,7 @@ void SimpleAnimView::Entry(Callback<> ended) {
   finishPending();
   stays = false;
   node().setActive(true);
+  if (!root_anim) return ended();
   root_anim->setTrigger("entry");
   root_anim_event->onEnd = {this, [this, ended = std::move(ended)](int) {
                               root_anim_event->onEnd = nullptr;
@@ -30,6 +31,7 @@ void SimpleAnimView::Entry(Callback<> ended) {
 void SimpleAnimView::Out(Callback<> ended) {
   finishPending();
   if (!node().activeInTree()) return;
+  if (!root_anim) return ended(), node().setActive(false);
   root_anim->setTrigger("out");
   root_anim_event->onEnd = {this, [this, ended = std::move(ended)](int) {
                               root_anim_event->onEnd = nullptr;

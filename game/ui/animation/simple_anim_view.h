@@ -4,7 +4,8 @@
 
 namespace Vexa::Common::UI {
 
-// A panel that comes in with the animation "entry" and leaves with "out". It is hidden until then.
+// A panel that comes in with the animation "entry" and leaves with "out", without an animator at once. It is
+// hidden until then.
 class SimpleAnimView : public platform::Component {
  public:
   FIELDS(root_anim, root_anim_event)

@@ -1,6 +1,7 @@
 #include "game/ui/buttons/button_view.h"
 
 #include "framework/ui/manager.h"
+#include "platform/templates/templates.h"
 
 KNOWN(Vexa::Common::UI::Badge::View)
 KNOWN(Vexa::Common::UI::CommonButton::ButtonView)
@@ -152,19 +153,48 @@ void SpButtonView::SetInfoLabel(const std::string& text) {
   infoText->setText(text);
 }
 
+namespace {
+
+constexpr const char* kNames[] = {"main_white", "s_white_01", "s_white_02", "m_white",    "l_white",
+                                  "m_blue",     "l_blue",     "ll_blue",    "main_blue",  "main_red",
+                                  "main_white", "sp_blue",    "menu_green", "m_sort_new", "m_sort_checkbox",
+                                  "sub_menu",   "top_menu_01"};
+
+std::string pathOf(const char* name) { return std::string("Prefabs/UI/Common/ui_btn_") + name; }
+
+bool isKnown(std::size_t type) {
+  if (type < std::size(kNames)) return true;
+  platform::Log::error("Common Button 'type' error! : " + std::to_string(type));
+  return false;
+}
+
+}  // namespace
+
 Ref<ButtonView> ButtonManager::CreateButton(Type type, const std::string& label, const Ref<Node>& parent,
                                             Callback<> act, bool twoLines) {
-  static constexpr const char* kNames[] = {
-      "main_white", "s_white_01", "s_white_02", "m_white",    "l_white",    "m_blue",
-      "l_blue",     "ll_blue",    "main_blue",  "main_red",   "main_white", "sp_blue",
-      "menu_green", "m_sort_new", "m_sort_checkbox", "sub_menu", "top_menu_01"};
   auto index = static_cast<std::size_t>(type);
-  if (index >= std::size(kNames)) {
-    platform::Log::error("Common Button 'type' error! : " + std::to_string(index));
-    return {};
-  }
-  auto view = Maker::Create<ButtonView>(std::string("Prefabs/UI/Common/ui_btn_") + kNames[index], {.root = parent});
+  if (!isKnown(index)) return {};
+  auto view = Maker::Create<ButtonView>(pathOf(kNames[index]), {.root = parent});
   if (view) view->Setup(label, std::move(act), twoLines);
+  return view;
+}
+
+ButtonManager ButtonManager::Load() {
+  ButtonManager loaded;
+  for (const char* name : kNames) loaded.loaderList.push_back(platform::Templates::get(pathOf(name)));
+  return loaded;
+}
+
+bool ButtonManager::IsLoaded() const {
+  return !loaderList.empty() && std::ranges::all_of(loaderList, [](auto& loaded) { return bool(loaded); });
+}
+
+Ref<ButtonView> ButtonManager::Create(Type type, const std::string& label, const Ref<Node>& parent,
+                                      Callback<> act) const {
+  auto index = static_cast<std::size_t>(type);
+  if (!isKnown(index) || !IsLoaded()) return {};
+  auto view = Maker::Create<ButtonView>(loaderList[index], {.root = parent});
+  if (view) view->Setup(label, std::move(act));
   return view;
 }
 

@@ -135,6 +135,20 @@ class ButtonManager {
   static platform::Ref<ButtonView> CreateButton(Type type, const std::string& label,
                                                 const platform::Ref<platform::Node>& parent,
                                                 platform::Callback<> act = {}, bool twoLines = false);
+
+  // For a screen that makes buttons later on and mustn't read their templates then:
+  //
+  //   buttons = ButtonManager::Load();
+  //   if (buttons.IsLoaded()) buttons.Create(ButtonManager::Type::BlueM, "進む", place, {this, [] { ... }});
+  static ButtonManager Load();
+  bool IsLoaded() const;
+  // None while they aren't loaded.
+  platform::Ref<ButtonView> Create(Type type, const std::string& label,
+                                   const platform::Ref<platform::Node>& parent,
+                                   platform::Callback<> act = {}) const;
+
+ private:
+  std::vector<platform::Ref<platform::Node>> loaderList;  // their templates, by kind
 };
 
 }  // namespace CommonButton

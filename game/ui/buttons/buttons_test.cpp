@@ -43,6 +43,12 @@ TEST_F(ButtonsTest, EachKindHasItsLabelAndOneAction) {
     EXPECT_EQ(std::exchange(told, ""), "new ") << kind;
   }
   EXPECT_FALSE(ButtonManager::CreateButton(ButtonManager::Type(17), "名前", row));
+
+  EXPECT_FALSE(ButtonManager().Create(ButtonManager::Type::BlueM, "名前", row)) << "nothing is loaded";
+  auto button = ButtonManager::Load().Create(ButtonManager::Type::BlueM, "名前", row, note("pressed"));
+  ASSERT_TRUE(button);
+  button->button()->click();
+  EXPECT_EQ(told, "pressed ");
 }
 
 TEST_F(ButtonsTest, BadgesTellNewsOrANumber) {

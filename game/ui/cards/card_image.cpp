@@ -194,11 +194,7 @@ void View::SetLimitBreakMark(int up, bool max, bool panel) {
 
 void View::setStars(const Card& card) {
   isEvo = card->data && card->data->evo > 0;
-  auto& base = isEvo ? evolution_objects_base : rarity_objects_base;
-  auto& stars = isEvo ? evolution_objects : rarity_objects;
-  if (auto made = make(base, isEvo ? &PartsList::evolutionImage : &PartsList::rarityImage); !made.empty())
-    stars = made;
-  showFirst(stars, card->base_data->rarity);
+  showFirst(isEvo ? p_evolution_objects() : p_rarity_objects(), card->base_data->rarity);
   showStars();
 }
 
@@ -263,6 +259,28 @@ View::Nodes View::make(Ref<Node>& part, Light kind) {
   return made->getObjList();
 }
 
+Ref<View::Node>& View::p_rarity_objects_base() {
+  if (auto made = make(rarity_objects_base, &PartsList::rarityImage); !made.empty()) rarity_objects = made;
+  return rarity_objects_base;
+}
+
+Ref<View::Node>& View::p_evolution_objects_base() {
+  if (auto made = make(evolution_objects_base, &PartsList::evolutionImage); !made.empty())
+    evolution_objects = made;
+  return evolution_objects_base;
+}
+
+Ref<View::Node>& View::p_mask_object() {
+  if (auto made = make(mask_object, &PartsList::maskObj); !made.empty())
+    mask_text = made[0]->component<platform::Text>();
+  return mask_object;
+}
+
+Ref<View::Node>& View::p_select_object() {
+  make(select_object, &PartsList::select_base);
+  return select_object;
+}
+
 void View::SetPhotoText(const Label& text, bool anim) {
   if (!isSmall()) return;
   bool has = text && !text->empty();
@@ -280,18 +298,10 @@ void View::SetPhotoText(const Label& text, bool anim) {
 }
 
 void View::SetMask(bool enable, const Label& text) {
-  show(mask_object, enable);
-  if (!enable) return;
-  if (auto made = make(mask_object, &PartsList::maskObj); !made.empty())
-    mask_text = made[0]->component<platform::Text>();
-  if (!mask_object) return;
+  MaskObjectBase(enable);
+  if (!enable || !mask_object) return;
   mask_object->setAsLast();
   if (text && mask_text) mask_text->setText(*text);
-}
-
-void View::EnebleSelectFrame(bool on) {
-  if (on) make(select_object, &PartsList::select_base);
-  show(select_object, on);
 }
 
 Ref<View::Node> View::EnableNewIcon(bool on) {

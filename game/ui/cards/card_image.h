@@ -97,7 +97,7 @@ class View final : public platform::Component {
   // A cover. No text keeps the one before.
   void SetMask(bool enable, const Label& text = {});
   bool isMask() const { return mask_object && mask_object->active(); }
-  void EnebleSelectFrame(bool on);
+  void EnebleSelectFrame(bool on) { show(on ? p_select_object() : select_object, on); }
   // Returns what holds the badge.
   Ref<Node> EnableNewIcon(bool on);
   void SetFav(bool on) { show(fav_object, on); }
@@ -110,6 +110,18 @@ class View final : public platform::Component {
   void SetSpecialMark(bool on) { show(special_mark, on && isSpecialMarkDisp); }
   bool SpecialMarkDisp() const { return isSpecialMarkDisp; }
   void SpecialMarkDisp(bool allowed) { isSpecialMarkDisp = allowed; }
+
+  // ---- parts that few cards need: each is made when it is first asked for, and another can take its place
+
+  Ref<Node>& p_rarity_objects_base();
+  Ref<Node>& p_evolution_objects_base();
+  Nodes& p_rarity_objects() { return p_rarity_objects_base(), rarity_objects; }
+  Nodes& p_evolution_objects() { return p_evolution_objects_base(), evolution_objects; }
+  Ref<Node>& p_mask_object();
+  Ref<Node>& p_select_object();
+  void rarityObjectBase(bool on) { show(on ? p_rarity_objects_base() : rarity_objects_base, on); }
+  void evolutionObjectBase(bool on) { show(on ? p_evolution_objects_base() : evolution_objects_base, on); }
+  void MaskObjectBase(bool on) { show(on ? p_mask_object() : mask_object, on); }
 
   // A long press opens the window that tells all about the card.
   void AddCardDetail(const Card& card);

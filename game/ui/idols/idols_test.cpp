@@ -189,6 +189,8 @@ TEST_F(IdolsTest, ChapterListsItsGoalsAndPrizes) {
   auto goals = AdvConditionInfo::Convert(missions, 7);
   EXPECT_EQ(AdvConditionInfo::ConvertList(missions, 7).size(), 2u);
   EXPECT_EQ(goals.at(2).chapterID, -1);
+  EXPECT_EQ(AdvConditionInfo::ConvertList({nullptr, missions[1]}, 7).size(), 1u)
+      << "nothing is known of the first";
   auto list = platform::Templates::create("Prefabs/UI/Adv/piece/goal_list", root);
   list->component<UI_goal_item>()->setItemList(goals, 0.8f);
   auto& rows = list->find("rows")->children();

@@ -122,14 +122,16 @@ void Screens::EndDownloadScene(bool release) {
     first_download_scene->Out();
   else if (download_scene)
     download_scene->Out();
-  if (release) {
-    first_download_scene = {};
-    download_scene = {};
-    UI::ClearGroup(kScreenGroup);
-    Manager::UnloadUnusedAsset();
-  }
+  if (release) RelaeaseDownloadScene();
   activeDownloadScene = false;
   enableDownloadView = enableLoadingView = true;
+}
+
+void Screens::RelaeaseDownloadScene() {
+  first_download_scene = {};
+  download_scene = {};
+  UI::ClearGroup(kScreenGroup);
+  Manager::UnloadUnusedAsset();
 }
 
 // ---------------------------------------------------------------- questions

@@ -14,9 +14,12 @@ class Screens final : public Views {
   void reset() override;
   void show(const LoadFigures& figures) override;
   void SetupDownloadView() override;
+  void EnableDownloadView(bool enable) override { enableDownloadView = enable; }
+  void EnableLoadingView(bool enable) override { enableLoadingView = enable; }
   void StartDownloadScene(platform::Callback<> start, bool close, int loadingType) override;
   void StartFirstDownloadScene(platform::Callback<> start, bool close) override;
   void EndDownloadScene(bool release) override;
+  void RelaeaseDownloadScene() override;
   void askRetry(const std::string& message, platform::Callback<bool> again) override;
   void askDownload(const std::string& message, bool mustLoad, platform::Callback<bool> answer) override;
 

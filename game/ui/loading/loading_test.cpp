@@ -132,6 +132,14 @@ TEST_F(LoadingTest, EachKindOfWorkHasItsOwnView) {
   EXPECT_TRUE(started);
   EXPECT_EQ(seen({.busy = true, .downloads = true}), "ui_loading_dl_showing ui_loading_full_screen ");
   EXPECT_EQ(seen({.finished = true}), "");
+
+  Manager::EnableLoadingView(false);
+  EXPECT_EQ(seen({.busy = true}), "");
+  Manager::StartDownloadScene({}, false);
+  Manager::EndDownloadScene(false);
+  EXPECT_TRUE(Node::any("ui_loading_full_screen")) << "kept for the next download";
+  Manager::RelaeaseDownloadScene();
+  EXPECT_FALSE(Node::any("ui_loading_full_screen"));
 }
 
 }  // namespace

@@ -30,11 +30,12 @@ platform::Ref<Inquiry> Inquiry::Create(const std::string& id, platform::Callback
 }
 
 void Inquiry::Setup(const std::string& id) {
-  ButtonManager::CreateButton(ButtonManager::Type::WhiteM, "IDコピー", null_copy_btn,
-                              {this, [this] { onClickIdCopy(); }});
+  auto copy = ButtonManager::CreateButton(ButtonManager::Type::WhiteM, "IDコピー", null_copy_btn,
+                                          {this, [this] { onClickIdCopy(); }});
+  copy->button()->setInteractable(!id.empty());
   ButtonManager::CreateButton(ButtonManager::Type::BlueL, "お問い合わせ窓口", null_web_btn,
                               {this, [this] { onClickInquiry(); }});
-  txt_id->setText(id);
+  txt_id->setText(id.empty() ? "ゲームを始めると表示されます" : id);
 }
 
 namespace {

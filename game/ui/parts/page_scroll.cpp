@@ -133,7 +133,6 @@ namespace Vexa::Common::UI {
 void ScrollSlider::start() {
   if (!vscroll) vscroll = componentBelow<platform::ScrollBar>(true);
   if (!vslider) vslider = componentBelow<platform::Slider>(true);
-  vscroll->onValueChanged().add({this, [this](float value) { vslider->setValue(1 - value); }});
   vslider->onValueChanged().add({this, [this](float value) { vscroll->setValue(1 - value); }});
 }
 
@@ -149,6 +148,7 @@ void ScrollSlider::setUp(int count) {
 }
 
 void ScrollSlider::update() {
+  vslider->setValueSilently(1 - vscroll->value());  // the list moves its bar without a word
   if (vslider->node().active() != vscroll->node().active()) vslider->node().setActive(vscroll->node().active());
 }
 

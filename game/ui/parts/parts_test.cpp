@@ -9,6 +9,7 @@
 #include "game/ui/parts/touch_parts.h"
 #include "game/ui/parts/tweens.h"
 #include "platform/render/screen.h"
+#include "platform/templates/templates.h"
 #include "platform/ui/controls/button.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"
@@ -155,6 +156,27 @@ TEST_F(PagesTest, GoRoundForEver) {
   EXPECT_EQ(released(pages, -1), 4);
   auto three = this->pages<SimplePageScrollLoop>(3);
   EXPECT_EQ(three->SetPage(-1), 2);
+}
+
+TEST_F(PartsTest, AFingerMovesALongListByItsSlider) {
+  auto list = Templates::create("Prefabs/UI/Common/piece/long_list", canvas);
+  auto rows = list->component<QRVFW::uGUI::ReuseScroll>();
+  auto slider = list->component<Vexa::Common::UI::ScrollSlider>();
+  rows->SetSize(100);
+  rows->SetReuseItemNum(7);
+  rows->Setup(100, box("row", {500, 100}));
+  slider->setUp(100);
+  frames(2);
+  EXPECT_NEAR(list->find("slider/area/handle")->rect()->height(), 80, 1) << "a fifth of the list";
+  hold(*list->find("slider"), 2);
+  EXPECT_NEAR(rows->CurrentItemIdx(), 48, 2);
+  list->component<ScrollView>()->setNormalizedPosition(1, 1);
+  frames(2);
+  EXPECT_EQ(list->find("slider")->component<Slider>()->value(), 0);
+  rows->Resize(3);
+  slider->setUp(3);
+  frames(2);
+  EXPECT_FALSE(list->find("slider")->active());
 }
 
 // ---------------------------------------------------------------- tweens

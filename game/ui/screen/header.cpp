@@ -198,6 +198,8 @@ void Manager::HidePlayer() {
 void Manager::show() {
   if (!_view || !head) return;
   _view->SetUserStatus(*head);
+  if (int before = std::exchange(shownCoins, _view->Coins()); before >= 0)
+    coinGain += std::max(shownCoins - before, 0);
   _view->SetAddCoin(std::exchange(coinGain, 0));
 }
 

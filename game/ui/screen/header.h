@@ -32,6 +32,7 @@ class View final : public Strip {
   void HidePlayer();
   // The coins count up by so many within a second.
   void SetAddCoin(int add);
+  int Coins() const { return _local_gold; }  // -1 before it has shown any
 
   void awake() override;
   void update() override;
@@ -75,6 +76,8 @@ class Manager : public StripManager<Manager, View> {
   static void SetHeadStatusCP(const platform::Shared<SvCp>& balance);
   static void AddHeadStatusCP(const platform::Shared<SvCp>& balance);
   static void SetHeadStatusUserName(const std::string& name);
+  // The next header, or the one that is there, tells that they have come. It sees by itself what the player
+  // has got since the last one.
   static void AddCoinEffect(int coins);
   static void HidePlayer();
 
@@ -92,8 +95,9 @@ class Manager : public StripManager<Manager, View> {
  private:
   static void show();
   static inline platform::Shared<SvHomeHeader> head;
-  static inline int coinGain = 0;  // not shown yet
-  static inline const EndsWithStart kEnds{head, coinGain};
+  static inline int coinGain = 0;     // not shown yet
+  static inline int shownCoins = -1;  // how many the player had when a header told last
+  static inline const EndsWithStart kEnds{head, coinGain, shownCoins};
 };
 
 // What its buttons open. `closed` runs once the stamina may have changed.

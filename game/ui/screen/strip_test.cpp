@@ -2,6 +2,8 @@
 
 #include "framework/core/time.h"
 #include "framework/ui/testing/screen_test.h"
+#include "game/data/item_data.h"
+#include "game/data/testing/master_data.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/header.h"
 #include "platform/services/testing/phone.h"
@@ -65,6 +67,38 @@ TEST_F(StripTest, StaysClearOfTheNotch) {
   EXPECT_GE(left("ui_status_part", "strip/player"), -667 + 64);
   EXPECT_GE(left("ui_footer_menu_part", "bar/Home"), -667 + 64);
   EXPECT_LE(left("ui_footer_menu_part", "bar/bg"), -667);
+}
+
+TEST_F(StripTest, CoinsThatHaveComeCountUp) {
+  openWindow();
+  addMasterData(R"({"Item":[{"id":1,"type":1,"name":"コイン"}]})");
+  auto own = [](int coins) {
+    auto record = std::make_shared<HttpRequest::Item::SvItem>();
+    record->uniq_id = record->id = 1, record->num = coins;
+    ItemData::update(platform::Shared<HttpRequest::Item::SvItem>(record));
+  };
+  auto head = std::make_shared<Header::SvHomeHeader>();
+  head->user = std::make_shared<HttpRequest::User::SvUser>();
+  head->adv_stm = head->mgm_stm = std::make_shared<Header::SvUserAp>();
+  auto show = [&] {
+    Header::Manager::SetHeadStatus(platform::Shared<Header::SvHomeHeader>(head));
+    Header::Manager::Create(Header::TYPE::NORMAL);
+    Header::Manager::Start();
+    frames(15);
+    return Node::any("ui_status_part")->find("strip/coins");
+  };
+  own(29500);
+  EXPECT_FALSE(show()->find("gain")->active()) << "the first header has nothing to compare";
+  Header::Manager::Dispose();
+  own(30000);
+  auto coins = show();
+  EXPECT_TRUE(coins->find("gain")->active());
+  EXPECT_EQ(textAt(*coins, "gain/txt"), "+500");
+  picture("strip_coins");
+  EXPECT_LT(textAt(*coins, "txt"), "30,000");
+  frames(20);
+  EXPECT_EQ(textAt(*coins, "txt"), "30,000");
+  EXPECT_FALSE(coins->find("gain")->active());
 }
 
 }  // namespace

@@ -45,7 +45,11 @@ void UI_cell_chapter_goal::setIdols(const ::HttpRequest::Array<int>& ids) {
 
 void UI_cell_chapter_goal::setReward(const AdvConditionInfo& goal) {
   icon_item_info->setActive(goal.conditionInfo.is_get);
-  if (goal.clearBase->reward_icon.empty()) return;
+  if (goal.clearBase->reward_icon.empty()) {
+    if (!goal.clearBase->reward_tx.empty())
+      platform::Log::warning("リワードエラー" + goal.clearBase->text.value_or(""));
+    return;
+  }
   auto icon =
       QRVFW::uGUI::Manager::Create("Prefabs/UI/Common/ui_icon_item", {.root = icon_item_null_item_icon});
   if (!icon) return;

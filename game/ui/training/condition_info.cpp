@@ -28,8 +28,9 @@ AdvConditionInfo::List AdvConditionInfo::Convert(const ::HttpRequest::Records<Pr
 
 AdvConditionInfo::List AdvConditionInfo::ConvertList(const ::HttpRequest::Records<Progress>& missions,
                                                      int chapterId) {
-  List goals = Convert(missions, chapterId);
-  std::erase_if(goals, [](auto& goal) { return !goal.clearBase; });
+  List all = Convert(missions, chapterId), goals;
+  for (std::size_t i = 0; i < all.size(); ++i)
+    if (missions[i] && all[i].clearBase) goals.push_back(all[i]);
   return goals;
 }
 

@@ -5,6 +5,7 @@
 #include "game/minigame/common/effects/fade.h"
 #include "game/minigame/common/effects/score_effect.h"
 #include "game/minigame/common/effects/special_appeal.h"
+#include "game/minigame/common/effects/timed_sounds.h"
 #include "platform/templates/templates.h"
 
 namespace Vexa::Scenes::MiniGame::Common {
@@ -58,6 +59,26 @@ TEST_F(EffectsTest, ASpecialAppealScoresItsShareOfWhatTheUnitHas) {
     EXPECT_EQ(window->PopScore(each.score), each.gains);
     window->Out();
   }
+}
+
+TEST_F(EffectsTest, SoundsOfATemplateComeInTheirTime) {
+  std::string heard;
+  int log = platform::Log::subscribe([&](auto& line) {
+    if (line.message.starts_with("Play SE[")) heard += line.message.substr(8);
+  });
+  platform::Templates::read("sounds", R"(<node name="sounds" namespace="Vexa.Scenes.MiniGame.Common">
+      <MGEffectSE><mSETimeDataMiniGame><item mTime="0.5" mSENo="SE_20_0073"/></mSETimeDataMiniGame>
+                  <mSETimeDataSE><item mTime="0.2" mSENo="SE_00_0002"/></mSETimeDataSE></MGEffectSE>
+      <ParticleSE><mSESet><item mTime="0.4"/><item mTime="9"/></mSESet></ParticleSE></node>)",
+                            [&](std::shared_ptr<Node> root) { template_ = std::move(root); });
+  auto sounds = Node::copy(template_.get(), page);
+  sounds->component<MGEffectSE>()->AddEffect(0, Vexa::Sound::SE::SE_00_0001);
+  frames(1);
+  EXPECT_EQ(heard, "SE:SE_00_0001]");
+  frames(16);
+  EXPECT_EQ(heard, "SE:SE_00_0001]SE:SE_00_0002]MINIGAME:SE_20_0073]");
+  EXPECT_EQ(sounds->component<ParticleSE>()->mSESet.size(), 1u);
+  platform::Log::unsubscribe(log);
 }
 
 TEST_F(EffectsTest, AFadeStaysClosedForAMomentBeforeItOpens) {

@@ -10,6 +10,7 @@ void MGCharaIconManager::Initializ(const platform::Ref<MGCharaManager>& charaman
                                    platform::Callback<int> act, float pssionmax) {
   mCharaManager = charamanager;
   mSelectAction = std::move(act);
+  centre(charamanager->Count());
   for (int i = 0; i < std::min<int>(charamanager->Count(), static_cast<int>(mPoint.size())); ++i) {
     auto icon = platform::Node::copy(mIconPrefab, mPoint[i])->component<MGCharaIcon>();
     icon->SetData(charamanager->Item(i), gameno, {this, [this](int no) { CharaSelect(no); }}, pssionmax);
@@ -17,6 +18,21 @@ void MGCharaIconManager::Initializ(const platform::Ref<MGCharaManager>& charaman
     icon->node().setActive(false);
     mMGCharaIconList.push_back(icon);
   }
+}
+
+// A smaller unit stands in the row's middle, too.
+void MGCharaIconManager::centre(int idols) {
+  auto middle = [this](std::size_t count) {
+    float first = 0, last = 0;
+    for (std::size_t i = 0; i < count; ++i) {
+      float x = mPoint[i]->localPosition().x;
+      first = i == 0 ? x : std::min(first, x);
+      last = i == 0 ? x : std::max(last, x);
+    }
+    return (first + last) / 2;
+  };
+  float aside = middle(std::min<std::size_t>(idols, mPoint.size())) - middle(mPoint.size());
+  for (auto& place : mPoint) place->setLocalPosition(place->localPosition() - platform::Vec3(aside, 0, 0));
 }
 
 void MGCharaIconManager::start() {

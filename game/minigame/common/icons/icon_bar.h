@@ -38,6 +38,8 @@ class MGCharaIconManager : public platform::Component {
   platform::Callback<int> mSelectAction;
 
  private:
+  void centre(int idols);
+
   platform::Ref<platform::Node> mIconPrefab;
   std::vector<platform::Ref<platform::Node>> mPoint;  // by the place where she stands
 };

@@ -24,19 +24,23 @@ class CharaIconsTest : public QRVFW::uGUI::ScreenTest {
     play.SetAdvFlg(false, {}, false);
     play.SetGameId(7);
     play.SetMGUseCharDataList(std::vector<MGUseCharaData>(3));
-    auto page = QRVFW::uGUI::Manager::Create("Prefabs/Scenes/Debug/Page");
+    page = QRVFW::uGUI::Manager::Create("Prefabs/Scenes/Debug/Page");
     game = page->add<MGGameMain>();
     game->InitCommonGameData();
+    bar = makeBar(3);
+  }
+  platform::Ref<MGCharaIconManager> makeBar(int unit) {
     auto idols = page->add<MGCharaManager>();
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < unit; ++i) {
       auto idol = std::make_shared<MGCharData>();
       idol->mMGCharcterParam->Initialize(i, i, 0, {}, 1, "", {}, 0, game->mPassionMax);
       idols->AddCharData(idol);
     }
-    bar = platform::Templates::create("Prefabs/Scenes/MiniGame/Common/CharaIconBar", page)
-              ->component<MGCharaIconManager>();
-    bar->Initializ(idols, 1, Callback<int>::always([this](int no) { chosen.push_back(no); }),
-                   game->mPassionMax);
+    auto made = platform::Templates::create("Prefabs/Scenes/MiniGame/Common/CharaIconBar", page)
+                    ->component<MGCharaIconManager>();
+    made->Initializ(idols, 1, Callback<int>::always([this](int no) { chosen.push_back(no); }),
+                    game->mPassionMax);
+    return made;
   }
   P& param(int i) { return *bar->Item(i)->mMGCharData->mMGCharcterParam; }
   void showAll() {
@@ -48,10 +52,20 @@ class CharaIconsTest : public QRVFW::uGUI::ScreenTest {
     return bar->Item(i)->node().find(std::string("card/") + part)->active();
   }
 
+  platform::Ref<platform::Node> page;
   platform::Ref<MGGameMain> game;
   platform::Ref<MGCharaIconManager> bar;
   std::vector<int> chosen;
 };
+
+TEST_F(CharaIconsTest, AUnitOfAnySizeStandsInTheMiddle) {
+  for (int unit : {1, 2, 3, 4, 5}) {
+    auto row = makeBar(unit);
+    float sum = 0;
+    for (auto& icon : row->mMGCharaIconList) sum += icon->node().position().x - row->node().position().x;
+    EXPECT_NEAR(sum, 0, 0.1f) << unit;
+  }
+}
 
 TEST_F(CharaIconsTest, OneIdolAtATimeIsChosen) {
   showAll();

@@ -58,10 +58,7 @@ void MGLineMoveObj::awake() {
     Reset();
 }
 
-void MGLineMoveObj::measure() {
-  step_ = mEndPoint ? mEndPoint->localPosition() - mOldPosition : Vec3(0);
-  from_ = Inverse && mEndPoint ? mEndPoint->localRotation() : mOldRotation;
-}
+void MGLineMoveObj::measure() { step_ = mEndPoint ? mEndPoint->localPosition() - mOldPosition : Vec3(0); }
 
 void MGLineMoveObj::Reset() {
   MGMoveObjBase::Reset();
@@ -88,7 +85,7 @@ void MGLineMoveObj::update() {
     Inverse = !Inverse;
   }
   float share = std::clamp(TimeCount / EndTime, 0.f, 1.f);
-  node().setLocalRotation(glm::slerp(from_, mEndPoint->localRotation(), Inverse ? 1 - share : share));
+  node().setLocalRotation(glm::slerp(mOldRotation, mEndPoint->localRotation(), Inverse ? 1 - share : share));
 }
 
 void MGPendulumObj::update() {

@@ -50,7 +50,6 @@ class MGLineMoveObj final : public MGMoveObjBase {
   void measure();
   float TimeCount = 0;
   platform::Vec3 step_{0};
-  platform::Quat from_{1, 0, 0, 0};
 };
 
 // Swings about an axis.

@@ -75,11 +75,18 @@ TEST_F(StageTest, ASlideTurnsBackWithinAFrame) {
   part->SetParent(rig->mCameraData[0]);
   part->mEndPoint = Node::create("end", &rig->mCameraData[0]->node());
   part->mEndPoint->setLocalPosition(Vec3(10, 0, 0));
+  part->mEndPoint->setLocalRotation(glm::angleAxis(glm::radians(80.f), Vec3(0, 1, 0)));
   part->EndTime = 1;
   part->awake();  // measures the way anew
   for (float place : {4.f, 8.f, 8.f, 4.f, 0.f, 4.f}) {
     Loop::frame(0.4f);
     EXPECT_NEAR(part->node().localPosition().x, place, 0.001f);
+  }
+  part->ResetInverse();
+  for (float place : {6.f, 2.f, 2.f}) {
+    Loop::frame(0.4f);
+    EXPECT_NEAR(part->node().localPosition().x, place, 0.001f);
+    EXPECT_NEAR(platform::toDegrees(part->node().localRotation()).y, 8 * place, 0.1f);
   }
 }
 

@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/sound/se_player.h"
 #include "game/minigame/common/timeline/acting_cut.h"
 #include "game/minigame/common/timeline/base_timeline_manager.h"
 #include "game/minigame/common/timeline/effect_track.h"
+#include "platform/core/clock.h"
 #include "platform/models/light.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/text.h"
@@ -84,6 +86,32 @@ TEST_F(TracksTest, LightBlurAndEffectsFollowTheirClips) {
   EXPECT_EQ(light->color().r, 0);
   EXPECT_EQ(camera->m_blur, 0);
   EXPECT_FALSE(effect->active());
+}
+
+// A did well, C failed.
+TEST_F(TracksTest, SoundsTellHowARoleDid) {
+  using Sounds = QRVFW::CRI::Sound::SE::Player;
+  platform::Clock::stepReal(true);  // nobody listens
+  Sounds::Initialize(stage);
+  struct Case {
+    const char* when;
+    bool sounds;
+  };
+  for (auto [when, sounds] : {Case{R"(chara="ALLWAYS")", true},
+                              {R"(chara="A" outcome="OK")", true},
+                              {R"(chara="A" outcome="NG")", false},
+                              {R"(chara="C" outcome="OK")", false},
+                              {R"(chara="C" outcome="NG")", true}}) {
+    play(R"(<node name="Sound"><VexaSoundPlayerTrack/><node name="one">
+              <VexaSoundPlayerClip start="1" end="2" cueSheetName="SE" name="se_live_04" )" +
+         std::string(when) + "/></node></node>");
+    auto heard = [] { return Sounds::GetStatus(0) != platform::SoundStatus::Stop; };
+    at(1);
+    EXPECT_EQ(heard(), sounds) << when;
+    at(3);
+    EXPECT_FALSE(heard()) << when;
+    director->remove();
+  }
 }
 
 // Its sparks are where they would be had they played all along, however the time was moved.

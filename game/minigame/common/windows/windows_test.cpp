@@ -5,11 +5,13 @@
 #include "game/minigame/common/game_main.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
+#include "game/minigame/common/windows/pause_panel.h"
 #include "game/minigame/common/windows/reward_window.h"
 #include "game/training/common/auto_play.h"
 #include "game/ui/items/item_icon.h"
 #include "platform/core/clock.h"
 #include "platform/files/preferences.h"
+#include "platform/templates/templates.h"
 
 namespace Vexa::Scenes::MiniGame::Common {
 namespace {
@@ -69,8 +71,9 @@ TEST_F(MiniGameWindowsTest, TheWindowOpensAndAnswersWhileTheGameStandsStill) {
   auto shown = [this](Type type) { return game->MenuButton->GetToggle(type)->node().active(); };
   EXPECT_FALSE(shown(Type::Auto));
 
-  auto screen = platform::Node::any("back");
-  screen->component<platform::Button>()->click();
+  platform::InputFeed::escape(true);  // as a tap anywhere would do
+  frames(1);
+  platform::InputFeed::escape(false);
   frames(15);
   EXPECT_EQ(back, 1);
   EXPECT_TRUE(shown(Type::Auto));
@@ -128,6 +131,41 @@ TEST_F(MiniGameWindowsTest, AStorysGameCantBeGivenUpAndFollowsItsAutoMode) {
   turn(Type::Pause, true);
   frames(15);
   EXPECT_FALSE(game->MenuButton->PauseView()->BaseWindowView()->GetButton(0)->interactable());
+}
+
+TEST_F(MiniGameWindowsTest, APanelOfTheGamesOwnPausesItToo) {
+  std::shared_ptr<platform::Node> panel;
+  platform::Templates::read("panel", R"(<node name="panel" namespace="Vexa.Scenes.MiniGame.Common">
+      <MGGameMain/>
+      <node name="menu" active="false">
+        <MGPauseMenu mSubMenu="buttons" mMGGameMain="panel" mTapScreen="screen" mBackPanel="back" mConfirmationObj="ask"/>
+        <node name="back"/><node name="ask" active="false"/>
+        <node name="buttons"><MGPauseSubMenu/>
+          <node name="hide"><Button onClick="menu:Hide"/></node><node name="retire"><Button onClick="menu:ConfirmationOpen"/></node>
+        </node>
+      </node>
+      <node name="screen" active="false"><Button onClick="menu:Show"/></node></node>)",
+                            [&](std::shared_ptr<platform::Node> root) { panel = std::move(root); });
+  auto page = platform::Node::copy(panel.get(), QRVFW::uGUI::Manager::Root());
+  game = page->component<MGGameMain>();
+  auto menu = page->find("menu")->component<MGPauseMenu>();
+  auto tap = [&](const char* button) { page->find(button)->component<platform::Button>()->click(); };
+  auto shown = [&](const char* part) { return page->find(part)->activeInTree(); };
+  menu->Pause();
+  menu->Pause();
+  EXPECT_TRUE(game->IsPause);
+  tap("menu/buttons/hide");
+  EXPECT_TRUE(shown("screen") && !shown("menu/back") && !shown("menu/buttons"));
+  tap("screen");
+  EXPECT_TRUE(!shown("screen") && shown("menu/back") && shown("menu/buttons"));
+  tap("menu/buttons/retire");
+  EXPECT_TRUE(shown("menu/ask") && !shown("menu/buttons"));
+  menu->ConfirmationClose();
+  menu->OnButtonClose();
+  EXPECT_FALSE(game->IsPause || shown("menu"));
+  menu->Pause();
+  menu->OnButtonEnd();
+  EXPECT_TRUE(game->IsEnd && game->mRetireFlag);
 }
 
 // ---------------------------------------------------------------- what a program can give

@@ -58,9 +58,28 @@ void MGAppealChance::start() {
   startRoutine(glide());
 }
 
+const Common::MGCharaNullGet* MGAppealChance::layout(int idols) const {
+  constexpr int kSmallest = 2;
+  if (mMGCharaNullList.empty()) return nullptr;
+  auto last = static_cast<int>(mMGCharaNullList.size()) - 1;
+  return mMGCharaNullList[std::clamp(idols - kSmallest, 0, last)].get();
+}
+
+// Her portrait, her beam, which points to the lamp, and where her stars leave.
+void MGAppealChance::settle(int idol, platform::Vec3 place) {
+  mIconNull[idol]->setPosition(place);
+  mNotesManager->SetPlace(idol, place);
+  if (idol >= static_cast<int>(mDotNull.size())) return;
+  auto away = place - mNotesManager->node().position();
+  mDotNull[idol]->setPosition(place);
+  mDotNull[idol]->setLocalEuler({0, 0, -glm::degrees(std::atan2(away.x, away.y))});
+}
+
 void MGAppealChance::buildSlots() {
   mCharNum = std::min(mMGCharManager->Count(), static_cast<int>(mIconNull.size()));
+  auto* places = layout(mCharNum);
   for (int i = 0; i < mCharNum; ++i) {
+    if (auto place = places ? places->Item(i) : nullptr) settle(i, place->position());
     auto slot = Object::copy(mCharIconPfb, mIconNull[i])->component<MGCharIconApChance>();
     slot->mGageImage->setFillAmount(mMGCharManager->Item(i)->mPassion());
     if (auto icon = mIconManager ? mIconManager->Item(i) : nullptr) {
@@ -128,14 +147,12 @@ Routine MGAppealChance::run() {
 Routine MGAppealChance::glide() {
   Sounds::Play(Cue::SE_20_0110);
   co_yield Wait{.seconds = 0.3f};
-  if (!mIconManager || mMGCharaNullList.empty()) co_return;
+  auto* places = mIconManager ? layout(mIconManager->Count()) : nullptr;
+  if (!places) co_return;
   for (auto& icon : mIconManager->mMGCharaIconList) {
     icon->BtnReset();
     icon->BtnEnable(false);
   }
-  int smallest = 2,
-      layout = std::clamp(mIconManager->Count() - smallest, 0, static_cast<int>(mMGCharaNullList.size()) - 1);
-  auto places = mMGCharaNullList[layout];
   for (float left = 1; left > 0; left -= Clock::delta()) {
     for (int i = 0; i < mIconManager->Count(); ++i)
       if (auto place = places->Item(i)) {

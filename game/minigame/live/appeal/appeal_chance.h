@@ -47,6 +47,8 @@ class MGAppealChance final : public platform::Component {
 
  private:
   void buildSlots();
+  const Common::MGCharaNullGet* layout(int idols) const;
+  void settle(int idol, platform::Vec3 place);
   platform::Routine run();
   platform::Routine glide();
   platform::Routine FillPassionAction();
@@ -69,7 +71,8 @@ class MGAppealChance final : public platform::Component {
   platform::Ref<platform::Image> mPassionImage;
   Node mCharIconPfb, mDotPfb;
   std::vector<Node> mIconNull, mDotNull;  // by idol
-  // Where the icons fly, for units of two, three and so on; the last one serves all that follow.
+  // Where the idols are around the lamp, for units of two, three and so on; the last one serves all that
+  // follow.
   std::vector<platform::Ref<Common::MGCharaNullGet>> mMGCharaNullList;
   Node mEffectPoint, mMaxEffectPoint, mFailedPrefab;
   Node mTapArea;  // over everything, while stars fly

@@ -69,6 +69,10 @@ double NotesManager::songTime() const {
   return game && game->mSeqenceBar ? game->mSeqenceBar->time() : platform::Clock::time();
 }
 
+void NotesManager::SetPlace(int idol, platform::Vec3 place) {
+  if (idol < static_cast<int>(mNotesPoint.size())) mNotesPoint[idol]->setPosition(place);
+}
+
 void NotesManager::Spawn(int lane, float beat) {
   // The idols stand in the order 4 2 0 1 3. For a place that is empty the next one towards the middle serves.
   constexpr int kIdols[] = {4, 2, 0, 1, 3};

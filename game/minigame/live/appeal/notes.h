@@ -52,6 +52,7 @@ class NotesManager final : public platform::Component {
   // The chart `no` of the song `teamno`, both from 0, at so many beats a second. It begins with a bar of the
   // song.
   void SetStart(int teamno, int no, float speed);
+  void SetPlace(int idol, platform::Vec3 place);  // from where her stars fly
   void SetHitResult(Hit act) { mAction = std::move(act); }
   bool IsEnd() const { return next_ == chart_.size() && mNotesList.empty(); }
   void OnTap() { IsTap = true; }

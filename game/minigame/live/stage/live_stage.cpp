@@ -41,9 +41,9 @@ void TimelineManagerMG00::awake() { Material::setGlobal("_MovieColor", platform:
 void TimelineManagerMG00::start() {
   m_flag = Status::Loop;
   if (!m_debug) return;
-  constexpr int kMany = 3;
+  constexpr int kMany = 100;
   DataLoad({}, {}, {}, 0, kMany);
-  m_stageType = StageType::Large;
+  Init(kMany);
 }
 
 void TimelineManagerMG00::destroy() {

@@ -47,6 +47,8 @@ class TimelineManagerMG00 final : public platform::Component {
   void DataLoad(const std::string& type, const std::string& stagename, const std::string& ssa, int tune,
                 int psyllium_value);
   bool IsLoadEnd() const { return m_isLoadEnd; }
+  // A large stage with so many light sticks, whatever the template and the song say.
+  void Init(int psyllium_value) { m_stageType = StageType::Large, m_psyllium_value = psyllium_value; }
 
   // ---- what the game asks for; taken up in the next frame
 
@@ -61,6 +63,7 @@ class TimelineManagerMG00 final : public platform::Component {
   void SetAiming(const Node& pelvis);  // none: it is over
   void ShowLaser([[maybe_unused]] bool flag) {}  // it comes with the aiming
   const platform::Ref<platform::Light>& DirLight() const { return mColorLight; }
+  void SetDirLight(const platform::Ref<platform::Light>& light) { mColorLight = light; }
 
   // ---- how it stands
 
@@ -69,6 +72,7 @@ class TimelineManagerMG00 final : public platform::Component {
   double GetTime() const { return _director ? _director->time() : 0; }
   void MoveOn(double seconds) { m_time = std::max(m_time + seconds, loopEnd()); }  // in the song; the music follows
   const Node& GetStage() const { return _validStage; }
+  const Node& GetLowResCamera() const { return m_validLowCamera; }  // none where all is drawn in full size
   bool IsEnd() const;
   bool HasLinkSkill() const { return bool(m_linkskillPlayer); }  // the timeline of a special appeal is there
   bool IsLinkSkillEnd() const { return m_flag == Status::Main; }

@@ -15,7 +15,9 @@ using namespace HttpRequest::Minigame;
 using Connection::Http;
 
 void Scene::OnStartScene() {
-  if (!Context::data().basedata()->hasMinigameBase()) return platform::Log::error("nobody has logged in");
+  // Nobody has logged in yet.
+  if (!Context::data().basedata()->hasMinigameBase())
+    return QRVFW::Scene::Manager::ChangeSceneNoReturn("Init");
   Http::Request(MinigameDeckSelectRequest::Create(game_, 0), {this, [this](auto& reply, int, auto&) {
                                                                 if (reply) choose(reply);
                                                               }});

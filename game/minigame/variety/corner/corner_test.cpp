@@ -28,7 +28,7 @@ class CornerTest : public QRVFW::uGUI::ScreenTest {
     game->add<Context>();
     Context::firstScene.clear();
     Util::Sound::Player::initSoundPlayer(platform::Node::create("sounds"));
-    addMasterData(R"({"Chara":[{"id":1,"unit_id":1,"name":"浜名 汐音","first_name":"汐音"},
+    addMasterData(R"({"Character":[{"id":1,"unit_id":1,"name":"浜名 汐音","first_name":"汐音"},
       {"id":2,"unit_id":1,"name":"栗原 つづみ","first_name":"つづみ"},{"id":3,"unit_id":1,"name":"墨田 硯","first_name":"硯"},
       {"id":4,"unit_id":1,"name":"雪村 こだま","first_name":"こだま"},{"id":5,"unit_id":1,"name":"若竹 ささら","first_name":"ささら"}]})");
     const std::string folder = "Prefabs/Scenes/MiniGame/MG02/";
