@@ -177,8 +177,8 @@ class FirstWeekTest : public ShowPlayer<StoryGame> {
 
   // Lesson wear from the shop, which she then wears.
   void dress() {
-    constexpr int kMedals = 2001, kPrice = 200, kLessonWear = 12, kItsModel = 200;
-    bring(files(), kMedals, kPrice);  // what the rankings pay in a good week
+    constexpr int kMedals = 2001, kPrice = 80, kLessonWear = 12, kItsModel = 200;
+    bring(files(), kMedals, kPrice);  // what the rankings pay in a week
     ASSERT_TRUE(taps({"SubMenu/button", "text:ショップ"}) && comes("Shop"));
     frames(60);
     ASSERT_TRUE(taps({"text:アイテム交換"}) && comes("TradeShop"));
@@ -251,6 +251,14 @@ TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
   EXPECT_TRUE(shows("集計中"));
   goHome();
   visit("Menu2/button", "CardMenu", "photo_menu");
+  auto hasNewPhotos = [] { return Node::any("ui_footer_menu_part")->find("bar/Menu2/badge")->active(); };
+  EXPECT_TRUE(hasNewPhotos());
+  ASSERT_TRUE(taps({"page/box"}) && comes("PhotoBox"));
+  EXPECT_TRUE(waitsFor("a bar without news", [&] { return !hasNewPhotos(); })) << "all have been seen";
+  look("photo_box");
+  backKey();
+  ASSERT_TRUE(comes("CardMenu"));
+  frames(60);
   ASSERT_TRUE(taps({"page/strengthen"}) && comes("PhotoStrengthen"));
   frames(40);
   look("grow_list");
@@ -266,7 +274,7 @@ TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
   goHome();
   produce(kFishMarket);
   goHome();
-  EXPECT_TRUE(shows("ランク8で第3話が読める"));
+  EXPECT_TRUE(shows("第1話でランクAをめざそう")) << "the next story is far";
   takeMissions();
 
   // The event's results.
@@ -308,6 +316,9 @@ TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
   look("doors");
   EXPECT_TRUE(shows("12月30日から"));
   ASSERT_TRUE(taps({"doors/normal"}) && comes("Training.ChapterSelect"));
+  EXPECT_TRUE(waitsFor("somebody who waits as well",
+                       [] { return shows("第3話まで、あと3ランク！\n強化で、ひと汗どうですか？"); }));
+  frames(60);
   look("chapters");
   goHome();
 

@@ -217,6 +217,10 @@ void expectPrizes(const Data& data, const std::string& where) {
   if (!key && (where.starts_with("missions") || where.starts_with("records"))) return;
   ASSERT_TRUE(key) << where;
   std::string id = key->GetString();
+  if (type->GetLong() == 7 && where.starts_with("records")) {  // the same skill for each idol
+    EXPECT_TRUE(isThere("CharacterSkillPack.skill", id)) << where;
+    return;
+  }
   EXPECT_TRUE(isThere(table->second, id)) << where << " gives " << id << ", not in " << table->second;
 }
 TEST(World, PrizesExist) {

@@ -133,20 +133,6 @@ Records<SvHomeMessage> linesOf(const Player& player, const Records<SvHomeMessage
   return lines;
 }
 
-// The main story's next chapter tempts from the button that leads there, also while the player is still on
-// the way to its rank.
-std::string nextChapter(const Player& player, const std::string& otherwise) {
-  constexpr int kStory = 1;
-  for (auto& chapter : master().Chapter) {
-    if (chapter->tab != kStory || isCleared(player, chapter->id)) continue;
-    if (isOpen(player, *chapter)) return chapter->name + "「" + chapter->sub + "」";
-    auto* calendar = find(rules<Calendars>().list, chapter->id);
-    if (calendar && calendar->lv > player.user.lv && isCleared(player, calendar->after))
-      return platform::format("ランク{0}で{1}が読める", calendar->lv, chapter->name);
-  }
-  return otherwise;
-}
-
 // The event whose chapters the player can play now; null when there is none.
 const Event* eventFor(const Player& player) {
   for (auto& chapter : master().Chapter)
@@ -154,14 +140,51 @@ const Event* eventFor(const Player& player) {
   return nullptr;
 }
 
-// Hangs on the button to the chapters while the day's first one for the event is still to do.
-std::string campaign(const Player& player) {
+// While its first chapter of the day, which brings more, is still to do.
+const Event* eventToday(const Player& player) {
   auto* event = eventFor(player);
-  if (!event || event->daily < 2 || player.noted("event chapter", Range::Day, event->id) > 0) return {};
-  return platform::format("イベントPt{0}倍！", event->daily);
+  bool isToDo = event && event->daily > 1 && player.noted("event chapter", Range::Day, event->id) == 0;
+  return isToDo ? event : nullptr;
 }
 
-std::shared_ptr<SvHomeBody> body(const Player& player) {
+// Hangs on the button to the chapters.
+std::string campaign(const Player& player) {
+  auto* event = eventToday(player);
+  return event ? platform::format("イベントPt{0}倍！", event->daily) : "";
+}
+
+// The chapter of the story that has gone worst so far, with the next better rank; empty when all are at S.
+std::string betterRank(const Progress& progress) {
+  constexpr std::string_view kRanks = "DCBAS";  // from 1
+  constexpr int kStory = 1;
+  int worst = static_cast<int>(kRanks.size());
+  std::string text;
+  for (auto& chapter : master().Chapter) {
+    if (chapter->tab != kStory || chapter->ap == 0) continue;  // what costs nothing pays only once
+    auto log = std::ranges::find(progress.chapters, chapter->id, [](auto& log) { return log->id; });
+    if (log == progress.chapters.end() || (*log)->rank < 1 || (*log)->rank >= worst) continue;
+    worst = (*log)->rank;
+    text = platform::format("{0}でランク{1}をめざそう", chapter->name, std::string(1, kRanks[worst]));
+  }
+  return text;
+}
+
+// What to do next stands on the button that leads there. The main story comes first, also when its next
+// chapter is only a rank away.
+std::string nextToDo(const Player& player, const Progress& progress) {
+  constexpr int kStory = 1;
+  for (auto& chapter : master().Chapter)
+    if (chapter->tab == kStory && !isCleared(player, chapter->id) && isOpen(player, *chapter))
+      return chapter->name + "「" + chapter->sub + "」";
+  auto* ahead = chapterAhead(player);
+  if (ahead && ahead->lv == player.user.lv + 1)
+    return platform::format("ランク{0}で{1}が読める", ahead->lv, find(master().Chapter, ahead->id)->name);
+  if (auto* event = eventToday(player)) return platform::format("イベント「{0}」", event->name);
+  std::string better = betterRank(progress);
+  return better.empty() ? rules<HomeTable>().train_info : better;
+}
+
+std::shared_ptr<SvHomeBody> body(const Player& player, const Progress& progress) {
   const HomeTable& table = rules<HomeTable>();
   auto link = [](std::size_t count, std::string info = {}) {
     return copyOf(Util::SvLink{.num_badge = static_cast<int>(count), .info_txt = std::move(info)});
@@ -185,7 +208,7 @@ std::shared_ptr<SvHomeBody> body(const Player& player) {
   body->news = link(0);
   body->present = link(player.waitingPresents().size());
   body->mission = link(countCleared(missions(player)));
-  body->train = link(0, nextChapter(player, table.train_info));
+  body->train = link(0, nextToDo(player, progress));
   body->train->campaign_txt = campaign(player);
   body->select_card = player.select_card;
   body->mes = linesOf(player, table.mes, true);
@@ -229,7 +252,7 @@ const PlayAnswer<HomeRequest> kHome([](const auto&, Player& player, Progress& pr
   HomeResponse reply;
   reply.login_bonus = welcome(player);
   reply.head = player.header();
-  reply.body = body(player);
+  reply.body = body(player, progress);
   reply.foot = player.footer();
   reply.notice = notices(player);
   reply.is_minigame = player.minigame != 0;

@@ -57,12 +57,20 @@ void add(std::vector<Goal>& goals, const Player& player, const Rule& rule, const
   goals.push_back(goal);
 }
 
-// A raised limit that names no parameter is that of the idol's favourite one.
+// A skill is the idol's own, and a raised limit that of her favourite parameter.
 void fillPrize(Goal& goal) {
-  if (goal.prize->type != GameDef::PRIZE_TYPE_CHARAPARA_MAX) return;
+  bool isSkill = goal.prize->type == GameDef::PRIZE_TYPE_CHARASKILL;
+  if (!isSkill && goal.prize->type != GameDef::PRIZE_TYPE_CHARAPARA_MAX) return;
   auto* idol = find(master().Character, goal.chara);
   if (!idol) return;
   goal.prize = copyOf(*goal.prize);
+  if (isSkill) {
+    auto pack = std::ranges::find_if(master().CharacterSkillPack, [&](auto& pack) {
+      return pack->chara == idol->id && pack->skill == goal.prize->id;
+    });
+    if (pack != master().CharacterSkillPack.end()) goal.prize->id = (*pack)->id;
+    return;
+  }
   goal.prize->name = platform::format(goal.prize->name, idol->first_name);
   for (auto& pair : master().CharacterParamPair)
     if (pair->chara_id == idol->id && pair->param_id == idol->like_param) goal.prize->id = pair->id;

@@ -565,6 +565,14 @@ TEST_F(PlayerTest, MissionsAndAchievementsArePaidOnce) {
   EXPECT_EQ(limits[0]->id, kIdol);
   EXPECT_EQ(limits[0]->type, find(master().Character, kIdol)->like_param);
   EXPECT_EQ(limits[0]->max_lv, limits[0]->old_max_lv + 5);
+
+  // Another is a skill of her own.
+  change([](Player& player) { player.note("chapter", 5, kIdol); });
+  get<Home::RecodeResultAllRequest>(3, kIdol);
+  get<Home::RecodeResultAllRequest>(3, kIdol);
+  auto skills = get<PresentRecvAllRequest>().reward->chara_skill;
+  ASSERT_EQ(skills.size(), 1u);
+  EXPECT_EQ(skills[0]->skill->chara_id, kIdol);
 }
 
 TEST_F(PlayerTest, VoicesAndLinkSkillsOpenWithTheirPrizes) {

@@ -41,6 +41,15 @@ bool isOpen(const Player& player, const Adv::SvAdvChapterBase& chapter) {
   auto* calendar = find(rules<Calendars>().list, chapter.id);
   return calendar && (isEarned(player, *calendar) || player.owns(GameDef::PRIZE_TYPE_CHAPTER, chapter.id));
 }
+const Calendars::Chapter* chapterAhead(const Player& player) {
+  constexpr int kStory = 1;
+  for (auto& chapter : master().Chapter) {
+    if (chapter->tab != kStory || isCleared(player, chapter->id) || isOpen(player, *chapter)) continue;
+    auto* calendar = find(rules<Calendars>().list, chapter->id);
+    if (calendar && calendar->lv > player.user.lv && isCleared(player, calendar->after)) return calendar;
+  }
+  return nullptr;
+}
 
 Chapter::Chapter(Player& player, Progress& progress)
     : base(baseOf(progress.training.id)),

@@ -89,6 +89,8 @@ const Adv::SvAdvLessonTypeBase* lessonType(int type);
 bool isEarned(const Player& player, const Calendars::Chapter& chapter);
 bool isOpen(const Player& player, const Adv::SvAdvChapterBase& chapter);
 bool isCleared(const Player& player, int chapter);
+// The main story's next chapter while only the player's rank keeps it closed; null otherwise.
+const Calendars::Chapter* chapterAhead(const Player& player);
 
 // The chapter that a player is in.
 class Chapter {

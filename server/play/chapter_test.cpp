@@ -94,6 +94,9 @@ class ChapterTest : public StageTest {
           lesson = candidate->chara_id, most = candidate->score;
     auto end = endDay(day.data->choice.empty() ? -1 : day.data->choice[0]->choice_id, lesson);
     EXPECT_EQ(end.up_param.empty(), lesson == -1);
+    if (day.data->lesson && day.data->lesson->pair) {  // brings a skill that helps everybody on stage
+      EXPECT_EQ(find(master().CharacterSkill, end.reward->adv_chara_skill.at(0)->skill->id)->fire_target, 3);
+    }
     return end;
   }
 

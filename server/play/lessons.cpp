@@ -84,9 +84,9 @@ Chapter::Lesson Chapter::lesson(const Day& day, const Member& member) const {
     int points = type->para[param] * base * percent[param] / 10000;
     lesson.gain[param] = day.pair ? points * (100 + training().pair) / 100 : points;
     lesson.partnerGain[param] = day.pair ? points * training().partner / 100 : 0;
-    if (points > 0 && (!strongest || type->para[param] > type->para[strongest])) strongest = param;
+    if (lesson.gain[param] > lesson.gain[strongest]) strongest = param;
   }
-  if ((member.lessons + 1) % training().skill_lessons == 0) lesson.skill = strongest;
+  if (day.pair || (member.lessons + 1) % training().skill_lessons == 0) lesson.skill = strongest;
   return lesson;
 }
 

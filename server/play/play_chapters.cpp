@@ -57,16 +57,24 @@ std::shared_ptr<SvAdvChapterSelement> entry(Player& player, Progress& progress, 
   return entry;
 }
 
-// Somebody who waits for the story to go on: she speaks about the chapter that comes next.
-std::shared_ptr<Util::SvDecoBaloon> invitation(const ChapterListResponse& reply) {
+// Somebody who waits for the story to go on: she speaks about the chapter that comes next, or about what to
+// do until it opens.
+std::shared_ptr<Util::SvDecoBaloon> invitation(const Player& player, const ChapterListResponse& reply) {
+  bool hasPlayed = false;
   for (auto& group : reply.group_list)
     for (auto& chapter : group->chapter_list) {
+      hasPlayed |= chapter->max_clear_rank > 0;
       if (!chapter->baloon || !chapter->is_open) continue;
       auto& talk = find(rules<Calendars>().list, chapter->chapter_id)->talk;
       auto* idol = talk.empty() ? nullptr : find(master().Character, talk[0]->chara_id);
       if (idol) return copyOf(Util::SvDecoBaloon{"img_chara_" + idol->alias + "_s_00_0", talk[0]->text});
     }
-  return nullptr;
+  if (!hasPlayed) return nullptr;
+  std::string text = "どの話も、ランクSまで\nいけますよ！ もう一回！";
+  if (auto* ahead = chapterAhead(player))
+    text = platform::format("{0}まで、あと{1}ランク！\n強化で、ひと汗どうですか？",
+                            find(master().Chapter, ahead->id)->name, ahead->lv - player.user.lv);
+  return copyOf(Util::SvDecoBaloon{"img_chara_a5_s_00_0", text});
 }
 
 const PlayAnswer<ChapterListRequest> kList([](const auto&, Player& player, Progress& progress) {
@@ -105,7 +113,7 @@ const PlayAnswer<ChapterListRequest> kList([](const auto&, Player& player, Progr
     }
     reply.group_list.push_back(group);
   }
-  reply.baloon = invitation(reply);
+  reply.baloon = invitation(player, reply);
   if (progress.training.id) {
     Chapter chapter(player, progress);
     auto restart = reply.restart = std::make_shared<SvAdvRestart>();

@@ -240,9 +240,11 @@ void choose(Player& player, Chapter& chapter, const Array<int>& ids, SvAdvReadBl
   }
 }
 
-void learnSkill(Member& member, const Chapter::Lesson& lesson, ChapterEventEndResponse& reply) {
-  constexpr int kFirstSkill = 100;  // everybody can learn one for each parameter
-  int id = kFirstSkill + lesson.skill;
+void learnSkill(Member& member, const Chapter::Lesson& lesson, bool isPair, ChapterEventEndResponse& reply) {
+  // Everybody can learn two for each parameter. A lesson with a partner brings the one that helps all on
+  // stage.
+  constexpr int kOwnSkills = 100, kSharedSkills = 110;
+  int id = (isPair ? kSharedSkills : kOwnSkills) + lesson.skill;
   auto* base = find(master().CharacterSkill, id);
   if (!base) return;
   auto known = std::ranges::find(member.skills, id, [](auto& skill) { return skill->id; });
@@ -283,7 +285,7 @@ void teach(Chapter& chapter, const Chapter::Day& day, int chara, SvAdvReadBlock&
   raise(*member, lesson.gain);
   if (Member* partner = chapter.member(day.pair)) raise(*partner, lesson.partnerGain);
   ++member->lessons;
-  if (lesson.skill) learnSkill(*member, lesson, reply);
+  if (lesson.skill) learnSkill(*member, lesson, day.pair != 0, reply);
   read.lsn.push_back(chara);
 }
 

@@ -43,6 +43,7 @@ void Season::playDay() {
     if (habit_ == Habit::Idle && visit > 0) continue;
     this->visit();
     if (int chapter = nextChapter()) train(chapter);
+    if (habit_ == Habit::Random && visit % 2 == 0) raiseStyles();  // before all coins are gone
     if (habit_ != Habit::Idle) strengthenPhotos();
     if (habit_ == Habit::Thoughtful) raiseStyles();
     int performances = habit_ == Habit::Idle ? 1 : 1 + visit % 2;  // six a day
@@ -163,26 +164,39 @@ void Season::strengthenPhotos() {
   }
 }
 
-// A style raises what an idol's parameters can reach, so it is the turn of those who are nearly there.
+// A style raises what an idol's parameters can reach, so it is first the turn of those who are nearly there.
+// The other thread is for the nearest costume, and for her treasures only once she has hers. Others raise one
+// here and there.
 void Season::raiseStyles() {
-  constexpr int kNear = 2;
-  for (;;) {
-    int id = 0, level = 0, least = kNear + 1;
-    for (auto& style : ask<Chara::StyleMergeRequest>().style_list) {
-      if (!style->lv_up) continue;
-      auto row = std::ranges::find_if(master().CharacterStyle, [&](auto& row) {
-        return row->id == style->id && row->level == style->level;
-      });
-      const int raises[] = {(*row)->para1_max_up, (*row)->para2_max_up, (*row)->para3_max_up,
-                            (*row)->para4_max_up, (*row)->para5_max_up, (*row)->para6_max_up};
-      for (int param = 0; param < kParams; ++param) {
-        auto& own = *player.chara(style->chara_id)->param[param];
-        if (raises[param] > 0 && own.max_lv - own.lv < least)
-          id = style->id, level = style->level, least = own.max_lv - own.lv;
-      }
+  constexpr int kNear = 2, kCostume = 10, kTreasure = 20, kNever = 30;
+  auto wait = [this](auto& style) {
+    if (!style->lv_up) return kNever;
+    if (habit_ == Habit::Random) return any(kNever);
+    auto row = std::ranges::find_if(master().CharacterStyle, [&](auto& row) {
+      return row->id == style->id && row->level == style->level;
+    });
+    const int raises[] = {(*row)->para1_max_up, (*row)->para2_max_up, (*row)->para3_max_up,
+                          (*row)->para4_max_up, (*row)->para5_max_up, (*row)->para6_max_up};
+    int least = kNear + 1;
+    for (int param = 0; param < kParams; ++param) {
+      auto& own = *player.chara(style->chara_id)->param[param];
+      if (raises[param] > 0) least = std::min(least, own.max_lv - own.lv);
     }
+    if (least <= kNear) return least;
+    if ((*row)->type == 1) return kCostume - style->level;
+    bool isDressed = std::ranges::any_of(master().CharacterStyle, [&](auto& row) {
+      return row->character_id == style->chara_id &&
+             player.owns(GameDef::PRIZE_TYPE_COSTUME, row->costume_id);
+    });
+    return isDressed ? kTreasure - style->level : kNever;
+  };
+  for (;;) {
+    int id = 0, level = 0, least = kNever;
+    for (auto& style : ask<Chara::StyleMergeRequest>().style_list)
+      if (int turn = wait(style); turn < least) id = style->id, level = style->level, least = turn;
     if (!id) return;
     ask<Chara::StyleMergeExecRequest>(id, level);
+    if (habit_ == Habit::Random) return;
   }
 }
 
