@@ -135,7 +135,7 @@ TEST_F(EventTest, RunsIsCountedAndTellsItsResults) {
 
   server::clockLead += server::kDay;
   open(1);
-  expect("event_over", {"15位", "上位30%入賞", "終了"});
+  expect("event_over", {"15位", "上位30%入賞", "終了", "次のイベントは"});
   EXPECT_EQ(count("入賞中"), 0);
 }
 

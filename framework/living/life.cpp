@@ -123,6 +123,8 @@ void Life::blink(float seconds) {
   float shut = blinked_ < kClose ? blinked_ / kClose : 1 - (blinked_ - kClose - kShut) / kOpen;
   shut = ease(shut);
   shown_.open_left *= 1 - shut, shown_.open_right *= 1 - shut;
+  // Half shut the lids keep their arch; straight ones scowl.
+  shown_.smile_eyes += (1 - shown_.smile_eyes) * std::min(4 * shut * (1 - shut), 1.f);
   shown_.brow_up -= 0.12f * shut;
 }
 

@@ -8,6 +8,7 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/rewards/parts/collecting.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
@@ -55,8 +56,10 @@ void Scene::RequestPhotoBox() {
   Connection::Http::Request(::HttpRequest::Card::CardBoxRequest::Create(),
                             {this, [this](auto& reply, int, auto&) {
                                // Without a reply the photos are there, only none is marked as new.
-                               if (reply)
+                               if (reply && !reply->badge_list.empty()) {
                                  for (auto& badge : reply->badge_list) news_.insert(badge->card_id);
+                                 Rewards::UpdateFooter();  // they have been seen
+                               }
                                mode_.set(Status::PhotoList);
                              }});
 }

@@ -5,6 +5,7 @@
 #include "framework/ui/manager.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "game/data/context.h"
 #include "game/rewards/event/ranking_scene.h"
 #include "game/rewards/missions/mission_scene.h"
 #include "game/ui/items/item_icon.h"
@@ -95,6 +96,20 @@ static std::string praise(int percent, bool isOpen) {
   return "上位" + amount(percent) + (isOpen ? "%入賞中" : "%入賞");
 }
 
+// The photos that help in an event tell when it is on. `ended`: the last second of the one that is over.
+static std::string whatComes(std::int64_t ended) {
+  auto master = Context::data().basedata();
+  std::int64_t now = std::max(QRVFW::Common::Time::Manager::clientTime(), ended + 1000), next = 0;
+  for (auto& [id, photo] : master->GetCardBaseAll())
+    for (auto& effect : master->GetEventAility(id)) {
+      if (now >= effect->end) continue;
+      if (now >= effect->start) return "次のイベントが\nもう始まっています！";
+      next = next == 0 ? effect->start : std::min(next, effect->start);
+    }
+  if (next == 0) return {};
+  return "次のイベントは\n" + QRVFW::Common::Time::UnixTime::ConvertDateTimeString(next, "M月d日") + "から！";
+}
+
 void EventTopView::showStatus() {
   auto& info = *viewData.topInfo;
   bool isOpen = status == Status::Opened, isCounted = status != Status::Aggre, takesPart = info.event_pt > 0;
@@ -104,6 +119,8 @@ void EventTopView::showStatus() {
   content.specialEffectObj->setActive(isOpen && !info.ability_card.empty());
   content.goChapterBtnBase->setActive(isOpen);
   content.eventPlayingObj->setActive(isOpen);
+  coming->setText(isOpen ? "" : whatComes(info.end_tm));
+  coming->node().parent()->setActive(!coming->text().empty());
 }
 
 void EventTopView::OpenRanking(int tab) {

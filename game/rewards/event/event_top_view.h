@@ -26,7 +26,7 @@ class EventTopView final : public platform::Component {
         goChapterBtnBase, eventPlayingObj, eventEnd;
     platform::Ref<platform::Button> specialEffectDetailBtn;
   };
-  FIELDS(content, page, cast, note)
+  FIELDS(content, page, cast, note, coming)
 
   Data viewData;
   bool storyBadge = false;
@@ -47,6 +47,7 @@ class EventTopView final : public platform::Component {
   platform::Ref<platform::Node> page;  // all that tells of the event
   platform::Ref<platform::Node> cast;  // the idols of each event, by its id
   platform::Ref<platform::Node> note;
+  platform::Ref<platform::Text> coming;  // once it is over: when the next one begins
   Status status = Status::None;
   platform::Ref<platform::Node> storyBadgeBase;
   platform::Ref<SpecialEffectDetailView> spDetail;

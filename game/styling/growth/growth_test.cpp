@@ -30,8 +30,8 @@ class StyleGrowthTest : public QRVFW::uGUI::ScreenTest {
         {"id":12,"level":5,"type":2,"character_id":1,"name":"音叉"}]})");
   }
   template <class View>
-  platform::Ref<View> make(const char* name) {
-    return QRVFW::uGUI::Manager::Create<View>(std::string("Prefabs/Scenes/Styling/UI/") + name);
+  platform::Ref<View> make(const std::string& name) {
+    return QRVFW::uGUI::Manager::Create<View>("Prefabs/Scenes/Styling/UI/" + name);
   }
   static void wait() {
     for (int i = 0; i < 20; ++i) {

@@ -1,5 +1,7 @@
 #include "game/training/chapters/chapter_info_window.h"
 
+#include <algorithm>
+
 #include "game/common/sound.h"
 #include "game/data/stamina_point.h"
 #include "game/shop/dialogs/manager.h"
@@ -83,8 +85,9 @@ void View::begin() {
 }
 
 void View::setUp(const AdvConditionInfo::List& missionInfo, const Border& miniGameBorder, int chapterID) {
-  root_info->setActive(!missionInfo.empty());
-  root_none->setActive(missionInfo.empty());
+  bool hasGoals = std::ranges::any_of(missionInfo, [](auto& goal) { return goal.chapterID != -1; });
+  root_info->setActive(hasGoals);
+  root_none->setActive(!hasGoals);
   for (auto& goal : missionInfo) {
     if (goal.chapterID == -1) continue;
     auto row = QRVFW::uGUI::Manager::Create<UI_cell_chapter_goal>("Prefabs/UI/Adv/ui_cell_chapter_goal",

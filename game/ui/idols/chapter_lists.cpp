@@ -24,6 +24,7 @@ void UI_goal_item::setItemList(const Vexa::Scenes::Training::AdvConditionInfo::L
     row->component<Vexa::Scenes::Training::UI_cell_chapter_goal>()->setParam(goal);
     row->setLocalScale({scale, scale, 1});
   }
+  node().setActive(!root->children().empty());  // no title over nothing
 }
 
 // ---------------------------------------------------------------- prizes

@@ -198,6 +198,10 @@ TEST_F(IdolsTest, ChapterListsItsGoalsAndPrizes) {
   EXPECT_EQ(textAt(*rows[0], "progress/so_far") + textAt(*rows[0], "progress/goal"), "1/4");
   EXPECT_FALSE(shown(rows[0], "progress/clear"));
   EXPECT_TRUE(shown(rows[1], "progress/clear"));
+  EXPECT_TRUE(list->active());
+  list = platform::Templates::create("Prefabs/UI/Adv/piece/goal_list", root);
+  list->component<UI_goal_item>()->setItemList({goals.at(2)}, 0.8f);
+  EXPECT_FALSE(list->active()) << "there is none to show";
 
   for (auto [chapter, icons] : {std::pair(7, 1u), {8, 0u}, {99, 0u}}) {
     auto prizes = platform::Templates::create("Prefabs/UI/Adv/piece/prize_list", root);

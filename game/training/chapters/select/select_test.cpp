@@ -136,5 +136,16 @@ TEST_F(ChapterSelectTest, TheStartButtonTellsWhatIsLeft) {
   EXPECT_EQ(Window::setCostApMessage(30, 40), "チャプター開始\nAP 30→<color=red>-10</color>");
 }
 
+TEST_F(ChapterSelectTest, AChapterWithoutGoalsSaysSo) {
+  using Window = DeckSelect::Menu::CapterInfo::View;
+  addMasterData(R"({"Chapter":[{"id":7}]})");
+  // The server tells of one that the master data doesn't have.
+  auto goals = AdvConditionInfo::Convert({std::make_shared<AdvConditionInfo::Progress>()}, 7);
+  auto window = Window::Create(goals, {}, {}, 7);
+  ASSERT_TRUE(window);
+  EXPECT_TRUE(window->node().find("none")->active());
+  EXPECT_FALSE(window->node().find("goals")->active());
+}
+
 }  // namespace
 }  // namespace Vexa::Scenes::Training::ChapterSelect
