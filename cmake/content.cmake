@@ -53,29 +53,22 @@ add_custom_command(
   COMMENT "Drawing living characters" VERBATIM)
 list(APPEND made ${output}/living.made)
 
-# The photos that players collect.
-file(GLOB photos CONFIGURE_DEPENDS ${source}/art/photos/*.xml ${PROJECT_SOURCE_DIR}/tools/photos/*.py)
-add_custom_command(
-  OUTPUT ${output}/photos.made
-  COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/photos/photos.py
-          ${source}/look/look.xml ${source}/art ${output}/photos
-  COMMAND ${CMAKE_COMMAND} -E touch ${output}/photos.made
-  DEPENDS ${source}/look/look.xml ${source}/art/idols.xml ${source}/art/portrait/face.xml
-          ${photos} ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
-  COMMENT "Taking photos" VERBATIM)
-list(APPEND made ${output}/photos.made)
-
-# Wide pictures with the same idols.
-file(GLOB posters CONFIGURE_DEPENDS ${source}/art/posters/*.xml ${PROJECT_SOURCE_DIR}/tools/posters/*.py)
-add_custom_command(
-  OUTPUT ${output}/posters.made
-  COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/posters/posters.py
-          ${source}/look/look.xml ${source}/art ${output}/posters
-  COMMAND ${CMAKE_COMMAND} -E touch ${output}/posters.made
-  DEPENDS ${source}/look/look.xml ${source}/art/idols.xml ${source}/art/portrait/face.xml
-          ${posters} ${photos} ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
-  COMMENT "Drawing posters" VERBATIM)
-list(APPEND made ${output}/posters.made)
+# What tools/NAME draws with these idols into the folder NAME, from the sheets in art/NAME.
+function(draw name comment)
+  file(GLOB sheets CONFIGURE_DEPENDS ${source}/art/${name}/*.xml ${PROJECT_SOURCE_DIR}/tools/${name}/*.py)
+  add_custom_command(
+    OUTPUT ${output}/${name}.made
+    COMMAND ${Python3_EXECUTABLE} -B ${PROJECT_SOURCE_DIR}/tools/${name}/${name}.py
+            ${source}/look/look.xml ${source}/art ${output}/${name}
+    COMMAND ${CMAKE_COMMAND} -E touch ${output}/${name}.made
+    DEPENDS ${source}/look/look.xml ${source}/art/idols.xml ${source}/art/portrait/face.xml
+            ${sheets} ${ARGN} ${living} ${PROJECT_SOURCE_DIR}/tools/art/art.py
+    COMMENT "${comment}" VERBATIM)
+  set(sheets ${sheets} PARENT_SCOPE)
+endfunction()
+draw(photos "Taking photos")
+draw(posters "Drawing posters" ${sheets})  # with the kit of the photos
+list(APPEND made ${output}/photos.made ${output}/posters.made)
 
 if(TARGET pack_pictures)
   add_custom_command(

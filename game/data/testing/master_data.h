@@ -11,4 +11,12 @@ inline void addMasterData(const std::string& json) {
       *QRVFW::Common::Json::readRecord<HttpRequest::BaseData::SvBaseData>(json));
 }
 
+// Rows for its table "Character": so many idols, from id 1.
+inline std::string idolRows(int count) {
+  std::string rows;
+  for (int id = 1; id <= count; ++id)
+    rows += (id > 1 ? "," : "") + (R"({"id":)" + std::to_string(id) + R"(,"alias":"a1","name":"汐音"})");
+  return rows;
+}
+
 }  // namespace Vexa

@@ -28,10 +28,7 @@ class EquipTest : public QRVFW::uGUI::ScreenTest {
   EquipTest() : server(boot) {
     boot->add<QRVFW::Common::Time::Manager>();
     Util::Sound::Player::initSoundPlayer(boot);
-    std::string idols;
-    for (int id = 1; id <= kIdols; ++id)
-      idols += (id > 1 ? "," : "") + (R"({"id":)" + std::to_string(id) + R"(,"alias":"a1","name":"汐音"})");
-    addMasterData(R"({"Character":[)" + idols + R"(],
+    addMasterData(R"({"Character":[)" + idolRows(kIdols) + R"(],
       "CharacterStyle":[{"id":11,"level":3,"type":1,"character_id":1,"name":"ケープ"},
                         {"id":12,"level":5,"type":2,"character_id":1,"name":"音叉"}],
       "CharacterCostume":[{"id":200,"name":"練習着"},{"id":300,"name":"コート"},{"id":301,"name":"はっぴ"},

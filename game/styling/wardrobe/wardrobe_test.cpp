@@ -27,10 +27,7 @@ class WardrobeTest : public QRVFW::uGUI::ScreenTest {
   WardrobeTest() {
     boot->add<QRVFW::Common::Time::Manager>();
     Util::Sound::Player::initSoundPlayer(boot);
-    std::string idols;
-    for (int id = 1; id <= kIdols; ++id)
-      idols += (id > 1 ? "," : "") + (R"({"id":)" + std::to_string(id) + R"(,"alias":"a1","name":"汐音"})");
-    addMasterData(R"({"Character":[)" + idols + R"(],"CharacterCostume":[
+    addMasterData(R"({"Character":[)" + idolRows(kIdols) + R"(],"CharacterCostume":[
       {"id":11,"character_id":1,"group_id":700,"name":"ケープ"},{"id":12,"character_id":1,"group_id":200,"name":"練習着"}]})");
     for (int id = 1; id <= kIdols; ++id) addIdol(id, id == 1 ? 12 : 0);
   }
