@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/story/player/replay_args.h"
@@ -18,12 +17,8 @@ class Scene final : public QRVFW::Scene::Page {
   ARGUMENTS(std::shared_ptr<Args>)
   static constexpr const char* GroupName = "EpisodeChapterEvent";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override {
     onStartSceneOnce.exec([this] { mode_.set(State::Drama); });
-  }
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
   }
   void OnDestroyScene() override;
 
@@ -34,7 +29,7 @@ class Scene final : public QRVFW::Scene::Page {
   void ReceiveArgument(const std::string&, std::shared_ptr<Args> given) { args = std::move(given); }
 
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   std::shared_ptr<Args> args;
   platform::Ref<platform::Node> goDramaScene;
   platform::Ref<Drama::ScriptController> dramaScriptController;

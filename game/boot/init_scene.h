@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 
 namespace Vexa::Scenes::Init {
@@ -22,7 +21,6 @@ class Scene final : public QRVFW::Scene::Page {
   static int Number() { return number_; }
 
   void OnInitScene() override;
-  void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
   void Boot_Init();
   void SelectServer_Init();
@@ -36,7 +34,7 @@ class Scene final : public QRVFW::Scene::Page {
   static void tellProblem();
 
   static inline int number_ = 0;
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
 };
 
 }  // namespace Vexa::Scenes::Init

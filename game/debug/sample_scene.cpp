@@ -43,10 +43,6 @@ void Scene::OnStartScene() {
   onStartSceneOnce.exec([this] { mode_.set(State::Start); });
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 void Scene::OnDestroyScene() {
   for (auto& page : {goStartScene, goMainScene, goResultScene})
     if (page) page->remove();
@@ -65,7 +61,8 @@ Ref<Node> Scene::makePage(const std::string& title) {
 
 void Scene::Start_Init() {
   goStartScene = makePage("サンプル:Start");
-  view_ = QRVFW::uGUI::Manager::Create<UI::NextPrev::View>("Prefabs/Scenes/Sample/UI/next_prev", {.group = GroupName});
+  view_ = QRVFW::uGUI::Manager::Create<UI::NextPrev::View>("Prefabs/Scenes/Sample/UI/next_prev",
+                                                           {.group = GroupName});
   view_->SetNextButton({}, "進む");
   view_->SetPrevButton({}, "戻る");
   timer = 5;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "platform/ui/controls/button.h"
@@ -49,10 +48,8 @@ class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Start, Main, Result)
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
   void OnDestroyScene() override;
-  void Update() override;
 
   void Start_Init();
   void Start_Proc();
@@ -66,7 +63,7 @@ class Scene final : public QRVFW::Scene::Page {
   static constexpr const char* GroupName = "Sample";
   platform::Ref<platform::Node> makePage(const std::string& title);
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::NextPrev::View> view_;
   platform::Ref<platform::Node> goStartScene, goMainScene, goResultScene;
   Once onStartSceneOnce;

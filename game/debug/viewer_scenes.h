@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/debug/drawn_viewer.h"
@@ -16,12 +15,8 @@ class ViewerScene : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result)
 
-  void OnInitScene() override { mode.enabledChangeStateLog = true; }
   void OnStartScene() override {
     onStartSceneOnce.exec([this] { mode.set(State::Load); });
-  }
-  void Update() override {
-    if (state != Base::State::Destroy) mode.proc();
   }
   void OnDestroyScene() override {
     if (mModelEditorMain) mModelEditorMain->node().remove();
@@ -39,7 +34,7 @@ class ViewerScene : public QRVFW::Scene::Page {
   platform::Ref<Viewer> mModelEditorMain;
 
  private:
-  QRVFW::Common::Mode<State> mode{*this};
+  QRVFW::Scene::PageMode<State> mode{*this};
   Once onStartSceneOnce;
 };
 

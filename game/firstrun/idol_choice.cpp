@@ -49,7 +49,6 @@ Gallery::UI::Movies movieList() {
 // ---------------------------------------------------------------- who can be chosen
 
 void Scene::OnInitScene() {
-  mode_.enabledChangeStateLog = true;
   requestOffer();
   mode_.set(State::Wait);
 }
@@ -85,10 +84,6 @@ void Scene::loadLogos() {
 
 void Scene::OnStartScene() {
   if (!std::exchange(isStarted, true)) Common::UI::SystemBG::View::Create(GroupName)->SetHomeBgFile();
-}
-
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
 }
 
 void Scene::Wait_Proc() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/firstrun/choice_view.h"
 #include "game/firstrun/choice_windows.h"
@@ -16,7 +15,6 @@ class Scene final : public QRVFW::Scene::Page {
 
   void OnInitScene() override;
   void OnStartScene() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   void Wait_Proc();
@@ -35,7 +33,7 @@ class Scene final : public QRVFW::Scene::Page {
   void welcome(const ::HttpRequest::Tutorial::CharaSelectResponse& reply, int chara);
   void openMovieList();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Shared<::HttpRequest::Tutorial::CharaSelectInfoResponse> resCharaSelect;
   platform::Ref<UI::View> ui_view_;
   platform::Ref<MvWindow::UI::View> mvwindow_view;

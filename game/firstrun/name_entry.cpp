@@ -17,14 +17,7 @@ namespace Vexa::Scenes::Tutorial::NameEntry {
 using namespace ::HttpRequest::Tutorial;
 using Sound = Util::Sound::Player;
 
-void Scene::OnInitScene() {
-  mode_.enabledChangeStateLog = true;
-  mode_.set(State::Main);
-}
-
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
+void Scene::OnInitScene() { mode_.set(State::Main); }
 
 void Scene::Main_Init() {
   base_view_ = QRVFW::uGUI::Manager::Create<View>("Prefabs/Scenes/Tutorial/NameEntry/NameEntryScene",

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/firstrun/name_window.h"
 
@@ -23,7 +22,6 @@ class Scene final : public QRVFW::Scene::Page {
   static constexpr const char* GroupName = "NameEntry";
 
   void OnInitScene() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   void Main_Init();
@@ -36,7 +34,7 @@ class Scene final : public QRVFW::Scene::Page {
   void RequestEntryBirth();
   void closeWindows();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<View> base_view_;
   platform::Ref<UI::View> ui_view_name_, ui_view_birth_;
   bool is_sending_name = false, is_sending_birth = false;

@@ -19,10 +19,6 @@ void Scene::OnStartScene() {
   mode_.set(State::Load);
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 void Scene::Load_Init() {
   constexpr int kStep = QRVFW::Server::TutorialFlagDef::STEP_MOVIE;
   if (Manager::IsTutorial() && Manager::CheckTutorialStatus(kStep) == 0) {

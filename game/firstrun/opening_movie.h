@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/ui/movie/movie_canvas.h"
 
@@ -16,9 +15,7 @@ class Scene final : public QRVFW::Scene::Page {
   static inline platform::Callback<> cb;  // what follows; by itself the scene goes back
   static std::string fileAbName() { return fileName + ".usm"; }
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   void Load_Init();
@@ -26,7 +23,7 @@ class Scene final : public QRVFW::Scene::Page {
  private:
   void goOn();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<Common::UI::CRIMovieCanvas> movCanvas;
   bool onStartSceneOnce = false;
 };

@@ -47,10 +47,6 @@ void Scene::OnStartScene() {
   mode_.set(isStarted ? State::Connect1 : State::ChapStart);
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 template <class Request, class Take, class... Values>
 void Scene::ask(Take take, const Values&... values) {
   Connection::Http::Request(Request::Create(values...), {this, [this, take](auto& reply, int, auto&) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/api/play/calendar.h"
 #include "game/api/play/chapter_list.h"
@@ -15,9 +14,7 @@ class Scene final : public QRVFW::Scene::Page {
   ARGUMENTS(bool)
   static constexpr const char* GroupName = "CalendarSkip";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   void ChapStart_Init();
@@ -38,7 +35,7 @@ class Scene final : public QRVFW::Scene::Page {
   void end();
   void giveUp();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   bool isStartedChapter = false;  // on the server
   platform::Shared<::HttpRequest::Adv::ChapterHomeResponse> chapHomeRes;
   bool onStartSceneOnce = false;

@@ -16,7 +16,6 @@ namespace Vexa::Scenes::IdolInfo {
 // ---------------------------------------------------------------- entering and leaving
 
 void Scene::OnInitScene() {
-  mode_.enabledChangeStateLog = true;
   // The way back to this scene brings the argument again.
   if (!argument_) attr->arg = argument_ = std::make_shared<Argument>();
   Util::Loader::Manager::SetupDownloadView();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/idols/idol_info_view.h"
 #include "game/idols/unit_logos.h"
@@ -22,9 +21,6 @@ class Scene final : public QRVFW::Scene::Page, public Steps {
 
   void OnInitScene() override;
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnEndScene() override;
   void OnDestroyScene() override;
 
@@ -40,7 +36,7 @@ class Scene final : public QRVFW::Scene::Page, public Steps {
   platform::Routine change(SubState next);
   void OnBack() const;
 
-  QRVFW::Common::Mode<SubState> mode_{*this};
+  QRVFW::Scene::PageMode<SubState> mode_{*this};
   std::shared_ptr<Argument> argument_;
   UnitLogos logos_;
   platform::Ref<UI::View> view_;

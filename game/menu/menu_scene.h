@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/menu/menu_view.h"
 
@@ -12,9 +11,7 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(SubState, None, Initialize, Wait, Main)
   static constexpr const char* GroupName = "MainMenu";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -23,7 +20,7 @@ class Scene final : public QRVFW::Scene::Page {
  private:
   void requestMenu();
 
-  QRVFW::Common::Mode<SubState> mode_{*this};
+  QRVFW::Scene::PageMode<SubState> mode_{*this};
   platform::Ref<UI::View> ui_view_;
   bool isStarted = false;
 };

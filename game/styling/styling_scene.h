@@ -20,11 +20,7 @@ class Scene final : public QRVFW::Scene::Page, public Steps {
   static constexpr const char* GroupName = "Styling";
 
   void ReceiveArgumentNothing(const std::string&) override { sceneArg.reset(); }
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -40,7 +36,7 @@ class Scene final : public QRVFW::Scene::Page, public Steps {
   void OnBackSceneCallback();
 
   Once onStart_;
-  QRVFW::Common::Mode<SceneState> mode_{*this};
+  QRVFW::Scene::PageMode<SceneState> mode_{*this};
   SceneState nextState = SceneState::None;
   std::shared_ptr<Argument> sceneArg;
   platform::Ref<UI::View> view_;

@@ -59,10 +59,6 @@ void Scene::OnStartScene() {
   onStartSceneOnce.exec([this] { mode_.set(State::Load); });
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 void Scene::Load_Init() {
   constexpr int kBehind = -1000;
   goMGTestScene = platform::Templates::create("Prefabs/Scenes/MiniGame/MGTest/CameraTest");

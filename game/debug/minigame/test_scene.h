@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/minigame/common/stage/camera_rig.h"
@@ -32,10 +31,8 @@ class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result)
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
   void OnDestroyScene() override;
-  void Update() override;
 
   void Load_Init();
   void Load_Proc() { mode_.set(State::DataInit); }
@@ -49,7 +46,7 @@ class Scene final : public QRVFW::Scene::Page {
   void nextMotion();
   void nextCamera();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<Common::MGStage> view_;
   platform::Ref<platform::Node> goMGTestScene;
   std::vector<platform::Ref<platform::Node>> figures_;

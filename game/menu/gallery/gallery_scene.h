@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/menu/gallery/gallery_view.h"
@@ -13,11 +12,7 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(SubState, None, Initialize, List)
   static constexpr const char* GroupName = "Gallery";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -25,7 +20,7 @@ class Scene final : public QRVFW::Scene::Page {
 
  private:
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<SubState> mode_{*this};
+  QRVFW::Scene::PageMode<SubState> mode_{*this};
   platform::Ref<UI::View> view_;
 };
 

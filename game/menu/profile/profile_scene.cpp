@@ -42,7 +42,6 @@ void Scene::ReceiveArgument(const std::string&, const std::shared_ptr<Argument>&
 }
 
 void Scene::OnInitScene() {
-  mode_.enabledChangeStateLog = true;
   // The way back to this scene brings the argument again.
   if (!argument_) attr->arg = argument_ = std::make_shared<Argument>(View::kUserInfo);
   requestProfile();

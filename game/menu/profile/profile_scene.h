@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/firstrun/name_window.h"
 #include "game/menu/profile/profile_view.h"
@@ -24,9 +23,6 @@ class Scene final : public QRVFW::Scene::Page {
 
   void OnInitScene() override;
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnEndScene() override;
   void OnDestroyScene() override;
 
@@ -72,7 +68,7 @@ class Scene final : public QRVFW::Scene::Page {
   // `finished` hears whether the server has agreed.
   void sendPhotos(const std::string& title, bool retry, platform::Callback<bool> finished);
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   std::shared_ptr<Argument> argument_;
   platform::Ref<View> view_;
   platform::Ref<Tutorial::NameEntry::UI::View> view_birth_;

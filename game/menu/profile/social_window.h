@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/ui/buttons/button_view.h"
@@ -35,12 +34,8 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(State, None, Regist)
   static constexpr const char* GroupName = "RegistAccountTwitter";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override {
     onStartSceneOnce.exec([this] { mode_.set(State::Regist); });
-  }
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
   }
   void OnDestroyScene() override;
 
@@ -53,7 +48,7 @@ class Scene final : public QRVFW::Scene::Page {
                                              const std::string& message);
 
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::View> _view;
 };
 

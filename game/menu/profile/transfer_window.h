@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/api/player/user.h"
@@ -51,12 +50,8 @@ class Scene final : public QRVFW::Scene::Page {
     return *resTransfer;
   }
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override {
     onStartSceneOnce.exec([this] { mode_.set(State::Regist); });
-  }
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
   }
   void OnDestroyScene() override;
 
@@ -71,7 +66,7 @@ class Scene final : public QRVFW::Scene::Page {
                                               const std::string& message);
 
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::View> _view;
 };
 

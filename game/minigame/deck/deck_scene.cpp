@@ -36,10 +36,6 @@ void Scene::OnStartScene() {
   onStartSceneOnce.exec([this] { begin(); });
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 void Scene::DataInit_Init() { Sound::PlayBGM(Util::Sound::BGM_ID::bgm_02_0039); }
 
 void Scene::OnDestroyScene() {
@@ -56,7 +52,6 @@ void Scene::OnDestroyScene() {
 
 void Scene::begin() {
   enableBack = false;
-  mode_.enabledChangeStateLog = true;
   deckManager =
       Maker::Create<MGDeckManager>("Prefabs/Scenes/MiniGame/MGDeck/MGDeckScene", {.group = GroupName});
   if (!deckManager) return;

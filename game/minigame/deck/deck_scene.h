@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/minigame/deck/deck_data.h"
@@ -18,7 +17,6 @@ class Scene final : public QRVFW::Scene::Page {
   static constexpr const char* GroupName = "MGDeckScene";
 
   void OnStartScene() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   void Load_Init() {}
@@ -39,7 +37,7 @@ class Scene final : public QRVFW::Scene::Page {
   static void noDeck(const std::string& message);
   static void leaveWithoutDeck();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<MGDeckManager> deckManager;
   platform::Ref<Vexa::Common::UI::SystemBG::View> bg;
   Once onStartSceneOnce;

@@ -64,10 +64,6 @@ void Scene::begin() {
   actionManager->waitingRoom->StartWaitngRoom();
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode.proc();
-}
-
 // ---------------------------------------------------------------- how it ends
 
 void Scene::leave(bool wasPlayed) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/minigame/drama/acting_manager.h"
@@ -17,10 +16,8 @@ class Scene final : public QRVFW::Scene::Page {
  public:
   STATES(State, None, Load, DataInit, Game, Result)
 
-  void OnInitScene() override { mode.enabledChangeStateLog = true; }
   void OnStartScene() override;
   void OnStartSceneWait() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   void Load_Proc() { mode.set(State::DataInit); }
@@ -29,7 +26,7 @@ class Scene final : public QRVFW::Scene::Page {
   void begin();
   void leave(bool wasPlayed);  // false: the server didn't let it begin
 
-  QRVFW::Common::Mode<State> mode{*this};
+  QRVFW::Scene::PageMode<State> mode{*this};
   platform::Ref<MGActionManager> actionManager;
   Once onStartSceneOnce, onStartSceneWait;
 };

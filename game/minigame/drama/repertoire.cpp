@@ -20,10 +20,6 @@ void View::awake() {
     btnActionArray[i].btn->onClick().add({this, [this, i] { btnActionArray[i].act(); }});
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode.proc();
-}
-
 void Scene::Load_Init() {
   view = QRVFW::uGUI::Manager::Create<View>(
       "Prefabs/Scenes/MiniGame/MG01/RepertoireSelect/MGRepertoireSelect", {.group = GroupName});

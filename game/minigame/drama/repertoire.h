@@ -2,7 +2,6 @@
 
 // Nothing in the game leads here so far.
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "platform/ui/controls/button.h"
@@ -32,18 +31,16 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(State, None, Load, DataInit, Game, Result)
   static constexpr const char* GroupName = "MGRepertoireSelect";
 
-  void OnInitScene() override { mode.enabledChangeStateLog = true; }
   void OnStartScene() override {
     onStartSceneOnce.exec([this] { mode.set(State::Load); });
   }
-  void Update() override;
   void OnDestroyScene() override;
 
   void Load_Init();
   void Load_Proc() { mode.set(State::DataInit); }
 
  private:
-  QRVFW::Common::Mode<State> mode{*this};
+  QRVFW::Scene::PageMode<State> mode{*this};
   platform::Ref<View> view;
   Once onStartSceneOnce;
 };

@@ -37,10 +37,6 @@ void Scene::OnStartScene() {
   });
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 void Scene::Load_Init() {
   Vexa::Common::UI::SystemBG::View::Create(GroupName);
   view_ = Maker::Create<View>("Prefabs/Scenes/MiniGame/MGAdvToMg/MGAdvToMg", {.group = GroupName});

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/minigame/entry/title_view.h"
@@ -14,12 +13,11 @@ class Scene final : public QRVFW::Scene::Page {
   static constexpr const char* GroupName = "MGAdvToMg";
 
   void OnStartScene() override;
-  void Update() override;
   void OnDestroyScene() override;
   void Load_Init();
 
  private:
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<View> view_;
   platform::Ref<MinigameUseData> panel_;
   platform::Shared<Reply> resData;

@@ -20,10 +20,6 @@ void Scene::OnStartScene() {
   onStartSceneOnce.exec([this] { mode_.set(State::Load); });
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 void Scene::Load_Init() {
   mMG00Main = QRVFW::uGUI::Manager::Create<MG00Main>("Prefabs/Scenes/MiniGame/MG00/UI/GameMain",
                                                      {.group = "GameMain"});

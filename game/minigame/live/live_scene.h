@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/minigame/live/live_main.h"
@@ -13,9 +12,7 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(State, None, Load, DataInit, Game, Result, End, EndWait)
   static constexpr const char* GroupName = "MG00";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   void Load_Init();
@@ -30,7 +27,7 @@ class Scene final : public QRVFW::Scene::Page {
 
  private:
   void Dispose();
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<MG00Main> mMG00Main;
   Once onStartSceneOnce;
 };

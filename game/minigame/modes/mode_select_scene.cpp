@@ -34,7 +34,6 @@ void Scene::ReceiveResult(const std::string&, const std::string&, int gameId) {
 }
 
 void Scene::OnInitScene() {
-  mode_.enabledChangeStateLog = true;
   addProgress(kProgress);
   resData = nullptr;
   auto answered = [this](const std::shared_ptr<MinigameSelectResponse>& reply, int,
@@ -111,10 +110,6 @@ void Scene::ViewIngameNavi(int id) {
 }
 
 // ---------------------------------------------------------------- while it is there
-
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
 
 void Scene::DataInit_Init() { Sound::PlayBGM(Util::Sound::BGM_ID::bgm_02_0039); }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/minigame/modes/mode_select.h"
@@ -21,7 +20,6 @@ class Scene final : public QRVFW::Scene::Page {
   void OnInitSceneWait() override;
   void OnStartScene() override;
   void OnStartSceneWait() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   void Load_Init() {}
@@ -39,7 +37,7 @@ class Scene final : public QRVFW::Scene::Page {
   static void ViewIngameNavi(int id);
   void leaveWithoutReply();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<View> view_;
   platform::Ref<MGModeSelect> mMGModeSelect;
   platform::Ref<Vexa::Common::UI::SystemBG::View> bg;

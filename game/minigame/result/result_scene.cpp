@@ -18,10 +18,6 @@ void Scene::OnStartScene() {
   onStartSceneOnce.exec([this] { mode_.set(State::Load); });
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 void Scene::Load_Init() {
   mResult = QRVFW::uGUI::Manager::Create<Common::ResultScreen>("Prefabs/Scenes/MiniGame/MGResult/UI/MGResult",
                                                                {.group = GroupName});

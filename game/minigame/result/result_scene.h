@@ -2,7 +2,6 @@
 
 // Nothing in the game leads here so far.
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/minigame/common/result_screen.h"
@@ -22,14 +21,13 @@ class Scene final : public QRVFW::Scene::Page {
 
   void OnStartScene() override;
   void OnDestroyScene() override;
-  void Update() override;
 
   void Load_Init();
   void Load_Proc() { mode_.set(State::DataInit); }
   void DataInit_Init();
 
  private:
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<Common::ResultScreen> mResult;
   Once onStartSceneOnce;
 };

@@ -40,10 +40,6 @@ void Scene::Load_Init() {
   Util::Loader::Manager::DownloadSound(music, {this, [music] { Util::Sound::Player::PlayBGM(music); }});
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode.proc();
-}
-
 void Scene::OnDestroyScene() {
   auto& idols = MGContext::data().SDCharaData();
   idols.ResetPearent();  // they stand on the stage, which goes now

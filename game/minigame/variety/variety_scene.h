@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/minigame/variety/variety_main.h"
@@ -19,16 +18,14 @@ class Scene final : public QRVFW::Scene::Page {
   static constexpr const char* GroupName = "MG02";
   STATES(State, None, Load, DataInit, Game, Result)
 
-  void OnInitScene() override { mode.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   void Load_Init();
   void Load_Proc() { mode.set(State::DataInit); }
 
  private:
-  QRVFW::Common::Mode<State> mode{*this};
+  QRVFW::Scene::PageMode<State> mode{*this};
   platform::Ref<UI::MG02SceneManager> sceneManager;
   Once onStartSceneOnce;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/data/ends_with_start.h"
 #include "game/photo/album/album_view.h"
@@ -16,9 +15,7 @@ class Scene final : public QRVFW::Scene::Page {
   // There are new photos: the next visit asks which.
   static void removeResCardBadgeResponse() { resCardBadgeResponse = nullptr; }
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
 
   void Connect_Init();
@@ -32,7 +29,7 @@ class Scene final : public QRVFW::Scene::Page {
   static inline platform::Shared<::HttpRequest::Card::CardAlbumResponse> resCardBadgeResponse;
   static inline const EndsWithStart kEnds{resCardBadgeResponse};
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::View> view_;
   bool isStarted_ = false;
 };

@@ -40,20 +40,6 @@ void Scene::Initialize_Init() {
   mode_.set(State::PhotoList);
 }
 
-void Scene::goBack() {
-  switch (mode_.get()) {
-    case State::PhotoList:
-      return leave();
-    case State::EvolutionScreen:
-      setTitle(false);
-      return mode_.set(State::PhotoList);
-    case State::EvolutionDialog:
-      return showCost();
-    default:
-      return;
-  }
-}
-
 void Scene::bloom() {
   using namespace ::HttpRequest::Card;
   int id = view_->SelectCardData()->base_data->id;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "game/photo/bloom/bloom_view.h"
 #include "game/photo/growth/growth_scene.h"
 
@@ -13,8 +12,6 @@ class Scene final : public PhotoGrowth::GrowthScene {
   static constexpr const char* GroupName = "Evolution";
 
   Scene();
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
-  void Update() override { mode_.proc(); }
 
   void Initialize_Init();
   void PhotoList_Init() { view_->SetPhotoListView(); }
@@ -25,11 +22,13 @@ class Scene final : public PhotoGrowth::GrowthScene {
 
  private:
   void begin() override { mode_.set(State::Initialize); }
-  void goBack() override;
+  void goBack() override {
+    stepBack(mode_, State::PhotoList, State::EvolutionScreen, State::EvolutionDialog);
+  }
   void showCost() override { mode_.set(State::EvolutionScreen); }
   void bloom();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::View> view_;
 };
 

@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/data/ends_with_start.h"
 #include "game/photo/list/own_photos.h"
@@ -21,9 +20,7 @@ class Scene final : public QRVFW::Scene::Page {
   static bool HasNews() { return !news_.empty(); }
 
   void ReceiveArgument(const std::string& prevSceneId, const std::string& idol);
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -37,7 +34,7 @@ class Scene final : public QRVFW::Scene::Page {
   static inline std::set<int> news_;
   static inline const EndsWithStart kEnds{news_};
 
-  QRVFW::Common::Mode<Status> mode_{*this};
+  QRVFW::Scene::PageMode<Status> mode_{*this};
   int charaId = 0;  // 0: of all idols
   platform::Ref<PhotoStrengthen::UI::OwnPhotos> view_;
   std::set<int> badgeList;  // the photos that are marked as new

@@ -22,8 +22,8 @@ struct Texts {
 //     STATES(State, None, Initialize, PhotoList, EvolutionScreen, EvolutionDialog, EvolutionEffect, Result)
 //     Scene() : GrowthScene({.group = "Evolution", .title = "フォト開花", ...}) {}
 //     void begin() override { mode_.set(State::Initialize); }
-//     void goBack() override { ... }   // the title bar's button, from the list by `leave`
-//     void showCost() override { mode_.set(State::EvolutionScreen); }
+//     void goBack() override { stepBack(mode_, State::PhotoList, State::EvolutionScreen,
+//     State::EvolutionDialog); } void showCost() override { mode_.set(State::EvolutionScreen); }
 //   };
 //
 // `Initialize` makes the view and calls `showBars` and `showGuide`; the effect begins with `hideBars`.
@@ -38,7 +38,7 @@ class GrowthScene : public QRVFW::Scene::Page {
   // ---- what a screen adds
 
   virtual void begin() = 0;   // the background is there; once
-  virtual void goBack() = 0;  // one step; never while a photo grows
+  virtual void goBack() = 0;  // the title bar's button
   // Of the chosen photo, with what the player has now. It comes after a refusal.
   virtual void showCost() = 0;
 
@@ -48,10 +48,18 @@ class GrowthScene : public QRVFW::Scene::Page {
   void hideBars();
   // The title bar's second text: `cost` or `choose`.
   void setTitle(bool isChosen);
+  // From the list to the photo menu, from the costs to the list, from the question to the costs; none while a
+  // photo grows.
+  template <class State>
+  void stepBack(QRVFW::Common::Mode<State>& mode, State list, State costs, State question) {
+    if (mode.isState(list)) return leave();
+    if (mode.isState(question)) return showCost();
+    if (!mode.isState(costs)) return;
+    setTitle(false);
+    mode.set(list);
+  }
   // Explains the screen at the first visit.
   void showGuide();
-  // To the photo menu.
-  static void leave();
 
   // Asks the server to let the photo grow: `values` are the request's fields, `grown` gets the reply. The
   // player hears of a refusal and sees the costs again. Until then there is no way back and no second
@@ -71,6 +79,7 @@ class GrowthScene : public QRVFW::Scene::Page {
   }
 
  private:
+  static void leave();
   Common::UI::HeadTitle::Content title(bool isChosen);
   void refuse(int code, const std::string& message);
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/photo/menu/menu_view.h"
 
@@ -12,9 +11,7 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(State, None, Initialize, CardMenu)
   static constexpr const char* GroupName = "CardMenu";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -23,7 +20,7 @@ class Scene final : public QRVFW::Scene::Page {
  private:
   void RequestCardMenu();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::View> view_;
   bool isStarted_ = false;
 };

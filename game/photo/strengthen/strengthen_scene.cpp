@@ -41,20 +41,6 @@ void Scene::Initialize_Init() {
   mode_.set(State::PhotoList);
 }
 
-void Scene::goBack() {
-  switch (mode_.get()) {
-    case State::PhotoList:
-      return leave();
-    case State::EnhancedScreen:
-      setTitle(false);
-      return mode_.set(State::PhotoList);
-    case State::EnhancedDialog:
-      return showCost();
-    default:
-      return;
-  }
-}
-
 void Scene::strengthen() {
   using namespace ::HttpRequest::Card;
   int id = view_->SelectCardData()->base_data->id;

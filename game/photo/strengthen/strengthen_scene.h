@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "game/photo/growth/growth_scene.h"
 #include "game/photo/strengthen/strengthen_view.h"
 
@@ -14,8 +13,6 @@ class Scene final : public PhotoGrowth::GrowthScene {
   static constexpr const char* GroupName = "PhotoStrengthen";
 
   Scene();
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
-  void Update() override { mode_.proc(); }
 
   void Initialize_Init();
   void PhotoList_Init() { view_->SetPhotoListView(); }
@@ -27,11 +24,11 @@ class Scene final : public PhotoGrowth::GrowthScene {
 
  private:
   void begin() override { mode_.set(State::Initialize); }
-  void goBack() override;
+  void goBack() override { stepBack(mode_, State::PhotoList, State::EnhancedScreen, State::EnhancedDialog); }
   void showCost() override { mode_.set(State::EnhancedScreen); }
   void strengthen();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::View> view_;
 };
 

@@ -22,10 +22,7 @@ using namespace ::HttpRequest::Home;
 using Connection::Http;
 using QRVFW::Server::GameDef;
 
-void Scene::OnInitScene() {
-  mode_.enabledChangeStateLog = true;
-  GetRecordListFromHttp();
-}
+void Scene::OnInitScene() { GetRecordListFromHttp(); }
 
 void Scene::OnStartScene() {
   constexpr int kHelp = 30;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/idols/records.h"
@@ -20,9 +19,6 @@ class Scene final : public QRVFW::Scene::Page {
 
   void OnInitScene() override;
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Achievement_Init();
@@ -42,7 +38,7 @@ class Scene final : public QRVFW::Scene::Page {
   // What a collection has brought: the records that were paid, and those that are told by their titles.
   void take(const Pack& reward, const Ids& received, const Ids& titles);
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   Once onStartSceneOnce;
   std::shared_ptr<Argument> sceneArg;
   platform::Ref<UI::View> view_;

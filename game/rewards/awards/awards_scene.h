@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/idols/records.h"
 #include "game/rewards/awards/awards_view.h"
@@ -15,9 +14,6 @@ class Scene final : public QRVFW::Scene::Page {
   static constexpr const char* GroupName = "AwardsReceived";
 
   void OnInitScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Init_Init();
@@ -35,7 +31,7 @@ class Scene final : public QRVFW::Scene::Page {
   template <class Request>
   void request(std::shared_ptr<Request> asked);
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::View> view_;
   std::shared_ptr<Argument> sceneArg;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/rewards/event/event_top_view.h"
@@ -16,11 +15,7 @@ class Scene final : public QRVFW::Scene::Page {
   ARGUMENTS(platform::Array<int>)
   static constexpr const char* GroupName = "EventTop";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -34,7 +29,7 @@ class Scene final : public QRVFW::Scene::Page {
   void changeChapterSelectScene(bool comesBack);
 
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<SubState> mode_{*this};
+  QRVFW::Scene::PageMode<SubState> mode_{*this};
   platform::Ref<UI::EventTopView> ui_view_;
   std::shared_ptr<Training::ChapterSelect::ChapterSelectRes> chapters_;  // as the next screen takes them
   int openEventId = 0;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/rewards/event/ranking_view.h"
@@ -22,11 +21,7 @@ class Scene final : public QRVFW::Scene::Page {
   ARGUMENTS(std::shared_ptr<Argument>)
   static constexpr const char* GroupName = "EventRanking";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -38,7 +33,7 @@ class Scene final : public QRVFW::Scene::Page {
   }
 
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<SubState> mode_{*this};
+  QRVFW::Scene::PageMode<SubState> mode_{*this};
   platform::Ref<UI::EventRankingView> ui_view;
   Argument sceneArgs;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/rewards/items/item_list.h"
@@ -40,11 +39,7 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(State, None, Initialize, ItemList)
   static constexpr const char* GroupName = "ItemBox";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -52,7 +47,7 @@ class Scene final : public QRVFW::Scene::Page {
 
  private:
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::View> view_;
 };
 

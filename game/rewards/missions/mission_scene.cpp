@@ -23,10 +23,7 @@ using Connection::Http;
 using QRVFW::Server::GameDef;
 using SceneManager = QRVFW::Scene::Manager;
 
-void Scene::OnInitScene() {
-  mode_.enabledChangeStateLog = true;
-  GetMissionListFromHttp();
-}
+void Scene::OnInitScene() { GetMissionListFromHttp(); }
 
 void Scene::OnStartScene() {
   constexpr int kHelp = 22;

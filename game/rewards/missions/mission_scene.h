@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/rewards/missions/mission_window.h"
@@ -22,9 +21,6 @@ class Scene final : public QRVFW::Scene::Page {
 
   void OnInitScene() override;
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void MissionTop_Init();
@@ -53,7 +49,7 @@ class Scene final : public QRVFW::Scene::Page {
             const std::vector<int>& clear);
   void go(const ::HttpRequest::Util::SvJumpAction& act);
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   Once onStartSceneOnce, onFirstListOnce;
   platform::Ref<UI::View> view_;
   platform::Ref<MissionDialog::UI::View> missionDialog;

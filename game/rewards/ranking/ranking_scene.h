@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/data/ends_with_start.h"
@@ -63,11 +62,7 @@ class Scene final : public QRVFW::Scene::Page {
   // The tab that the player has left for the table, and finds open on the way back.
   static inline UI::View::StageType startStageType = UI::View::StageType::None;
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -81,7 +76,7 @@ class Scene final : public QRVFW::Scene::Page {
   void RequestGold();
   void SetFinishRequest() { mode_.set(SceneState::List); }
 
-  QRVFW::Common::Mode<SceneState> mode_{*this};
+  QRVFW::Scene::PageMode<SceneState> mode_{*this};
   platform::Ref<UI::View> view_;
   Once onStartSceneOnce;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/shop/top/shop_view.h"
@@ -15,11 +14,7 @@ class Scene final : public QRVFW::Scene::Page {
   ARGUMENTS(State)
   static constexpr const char* GroupName = "Shop";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -42,7 +37,7 @@ class Scene final : public QRVFW::Scene::Page {
   void onClickBackScene();
 
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<View> view_;
   State page_ = State::ShopMenu;  // the one that the title bar tells of
   std::shared_ptr<::HttpRequest::ItemShop::ItemShopListResponse> shopList;

@@ -12,7 +12,6 @@ namespace Vexa::Scenes::TradeShop {
 using Common::UI::Header::Manager;
 
 void Scene::OnInitScene() {
-  mode_.enabledChangeStateLog = true;
   if (!sceneArg) sceneArg = std::make_shared<Argument>();
   attr->arg = sceneArg;
 }

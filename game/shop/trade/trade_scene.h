@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/shop/trade/trade_view.h"
@@ -20,9 +19,6 @@ class Scene final : public QRVFW::Scene::Page {
 
   void OnInitScene() override;
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -39,7 +35,7 @@ class Scene final : public QRVFW::Scene::Page {
   void showPlayer();
 
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<SceneState> mode_{*this};
+  QRVFW::Scene::PageMode<SceneState> mode_{*this};
   platform::Ref<View> view_;
   std::shared_ptr<Argument> sceneArg;
 };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/styling/wardrobe/avatar_view.h"
@@ -21,11 +20,7 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(SubState, None, Initialize, Main)
   static constexpr const char* GroupName = "StylingAvatar";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -36,7 +31,7 @@ class Scene final : public QRVFW::Scene::Page {
   void RequestCostumes();
 
   Once onStartSceneOnce;
-  QRVFW::Common::Mode<SubState> mode_{*this};
+  QRVFW::Scene::PageMode<SubState> mode_{*this};
   platform::Ref<UI::AvatarView> view_;
   std::shared_ptr<Argument> sceneArg;
   platform::Ref<platform::Node> webcam;  // what the device's camera sees, below the page

@@ -21,10 +21,6 @@ void Scene::OnStartScene() {
   if (!std::exchange(isStarted, true)) mode_.set(State::Connect);
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 void Scene::OnDestroyScene() {
   isChapterStart = false;
   Driver::DestroyAutoPlayOverlayUI();

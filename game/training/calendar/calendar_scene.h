@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/data/ends_with_start.h"
 #include "game/training/calendar/calendar_view.h"
@@ -16,9 +15,7 @@ class Scene final : public QRVFW::Scene::Page {
   // Set by whoever has just loaded the chapter: its diary opens then.
   static inline bool isChapterStart = false;
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override;
   void OnDestroyScene() override;
 
   // ---- what the calendar shows, and the chapter's scripts
@@ -47,7 +44,7 @@ class Scene final : public QRVFW::Scene::Page {
     return {this, [this, next] { mode_.set(next); }};
   }
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   Home chapHomeRes;
   platform::Ref<View2> view_;
   bool isStarted = false;

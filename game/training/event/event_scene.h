@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/training/common/handover.h"
 #include "game/training/event/rewards.h"
@@ -18,9 +17,7 @@ class Scene final : public QRVFW::Scene::Page, public HandOver {
   STATES(State, None, Drama)
   static constexpr const char* GroupName = "Event";
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
 
   void Drama_Init();
@@ -33,7 +30,7 @@ class Scene final : public QRVFW::Scene::Page, public HandOver {
   void choosePhotos();
   void returnToCalendar();
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<platform::Node> goMainScene;
   platform::Ref<Drama::ScriptController> dramaScriptController;
   Rewards rewards_;

@@ -30,10 +30,6 @@ void Scene::OnStartScene() {
   if (!std::exchange(isStarted, true)) mode_.set(State::Connect);
 }
 
-void Scene::Update() {
-  if (state != Base::State::Destroy) mode_.proc();
-}
-
 void Scene::OnDestroyScene() {
   for (auto& name : std::exchange(dl_voice_cue, {}))
     for (const char* file : {".acb", ".awb"}) Loader::CancelDownload(name + file);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/api/play/chapter_end.h"
 #include "game/training/common/tap_mask.h"
@@ -25,9 +24,7 @@ class Scene final : public QRVFW::Scene::Page {
   static void PlayClearVoice(int idol, int rank);
   static void PlayRankUp(int idol) { PlayVoice(idol, "_0005"); }
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override;
   void OnDestroyScene() override;
   void OnGuideSleep(int) { tutorial_active = false; }
 
@@ -100,7 +97,7 @@ class Scene final : public QRVFW::Scene::Page {
   // Its files may have to be fetched first.
   static void PlayVoice(int idol, const char* suffix);
 
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<Vexa::Common::UI::SystemBG::View> bgView, randomRewardBgView;
   platform::Ref<View> view_;
   platform::Ref<RandomRewardView> randomReward_;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/scene/page.h"
 #include "game/common/settings.h"
 #include "game/ui/buttons/button_view.h"
@@ -97,12 +96,11 @@ class Scene final : public QRVFW::Scene::Page {
   STATES(State, None, Option)
   static constexpr const char* GroupName = "UserSetting";
   void OnStartScene() override { mode_.set(State::Option); }
-  void Update() override { mode_.proc(); }
   void OnDestroyScene() override;
   void Option_Init();
 
  private:
-  QRVFW::Common::Mode<State> mode_{*this};
+  QRVFW::Scene::PageMode<State> mode_{*this};
   platform::Ref<UI::View> _view;
 };
 

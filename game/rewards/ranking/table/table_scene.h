@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/core/mode.h"
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/data/ends_with_start.h"
@@ -20,11 +19,7 @@ class Scene final : public QRVFW::Scene::Page {
   static void SetStageTypeSilver(int minigameId);
   static void SetStageTypeGold(int minigameId);
 
-  void OnInitScene() override { mode_.enabledChangeStateLog = true; }
   void OnStartScene() override;
-  void Update() override {
-    if (state != Base::State::Destroy) mode_.proc();
-  }
   void OnDestroyScene() override;
 
   void Initialize_Init();
@@ -44,7 +39,7 @@ class Scene final : public QRVFW::Scene::Page {
   void createView();
   void RequestSilver();
 
-  QRVFW::Common::Mode<SceneState> mode_{*this};
+  QRVFW::Scene::PageMode<SceneState> mode_{*this};
   platform::Ref<View> ui_view;
   std::string rcvPrevSceneId;
   int rcvPrevMgId = 0;
