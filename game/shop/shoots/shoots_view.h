@@ -23,8 +23,9 @@ namespace Vexa::Scenes::Gacha::GachaTop {
 // All that the photo shoots show. The scene asks the server, fills in what it has answered and what the
 // buttons do; the view finds out which shoot is meant and whether the player can pay for it.
 //
-//   shoots_top.cpp     the shoots to choose from: banners, tabs, buttons, payment
-//   shoots_result.cpp  a shoot as it is staged, and the photos that it has brought
+//   shoots_top.cpp      the shoots to choose from: tabs, banners and the buttons beside them
+//   shoots_payment.cpp  what the player has, and the buttons that take it
+//   shoots_result.cpp   a shoot as it is staged, and the photos that it has brought
 class View final : public platform::Component {
  public:
   template <class T>
@@ -123,9 +124,12 @@ class View final : public platform::Component {
   void SetGachaTop();
   void ClearGachaTop();
   void GachaButtonName(const Lineup& lineup);
-  void SetCPAndTicket();
   void BtnViewEnable(bool enable);
   void BtnViewErase();
+
+  // ---- what they cost: shoots_payment.cpp
+
+  void SetCPAndTicket();
   // Begins in a moment; photos that may be taken again are, then.
   void nextOneGacha();
   void nextTenGacha();
@@ -159,18 +163,8 @@ class View final : public platform::Component {
   void removeButton(int slot);
   void showArrows(int page);
   void addOfferWall();
-  void SetGachaButtonAndBaloon();
-  void SetGachaTicketButton();
-  void ChangeTopGachaText();
   void selectFirstGachaID();
   void synchronisePages();
-  bool CheckNotEnoughDialog(const Info& info);
-  std::string SetChackPhotoDialog(const Info& info) const;
-  std::vector<Info> candidates() const;
-  void addShoot(int slot, const Ref<Node>& original, const Info& info, void (View::*start)());
-  void shoot(const Info& info, void (View::*start)());
-  void begin(const Slot& start, void (View::*call)());
-  const ::HttpRequest::User::SvCp& balance() const;
 
   void GachaOne() { onClickStartGachaOne(); }
   void GachaTen() { onClickStartGachaTen(); }
@@ -190,6 +184,19 @@ class View final : public platform::Component {
   platform::Vec2 fitted_{0};  // the screen that they were fitted to
   std::array<Ref<Node>, BTN_MAX> topBtnObj;
   std::array<Ref<platform::Button>, BTN_MAX> topBtn;
+
+  // ---- shoots_payment.cpp
+
+  void SetGachaButtonAndBaloon();
+  void SetGachaTicketButton();
+  void ChangeTopGachaText();
+  bool CheckNotEnoughDialog(const Info& info);
+  std::string SetChackPhotoDialog(const Info& info) const;
+  std::vector<Info> candidates() const;
+  void addShoot(int slot, const Ref<Node>& original, const Info& info, void (View::*start)());
+  void shoot(const Info& info, void (View::*start)());
+  void begin(const Slot& start, void (View::*call)());
+  const ::HttpRequest::User::SvCp& balance() const;
 
   // ---- shoots_result.cpp
 
