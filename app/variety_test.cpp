@@ -76,6 +76,15 @@ class Variety : public WholeGame {
   static int playCorners(const std::string& name = {}) {
     int chosen = 0;
     for (int i = 0; i < 200 && !isAt(eModeType::AppealChance); ++i) {
+      if (corner().kitchen->node().active()) {
+        frames(10);
+        if (!name.empty()) look(name + "kitchen");
+        taps({"text:決定"});
+        frames(15);
+        if (!name.empty()) look(name + "cooked");
+        frames(30);
+        continue;
+      }
       if (corner().mode != CornerAction::Mode::SelectIdol) {
         tap();
         continue;
@@ -168,7 +177,7 @@ TEST_F(Variety, SmallerUnitsPlayAsManyCornersAsTheyCan) {
   });
   struct {
     int id, idols, corners;
-  } kShows[] = {{302, 3, 3}, {303, 2, 2}, {304, 1, 0}};
+  } kShows[] = {{302, 3, 3}, {304, 2, 2}, {303, 1, 0}};
   for (auto [id, idols, corners] : kShows) {
     ASSERT_TRUE(begins(id, idols)) << id;
     if (Driver::tappable("text:閉じる")) taps({"text:閉じる"});

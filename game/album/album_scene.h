@@ -17,7 +17,6 @@ class Scene final : public QRVFW::Scene::Page {
   using State = EpisodeChapter::State;  // not that of the base
 
   void OnStartScene() override;
-  void Update() override {}
   void OnDestroyScene() override;
 
  private:

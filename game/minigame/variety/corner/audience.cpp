@@ -74,15 +74,24 @@ int AudienceCommentManager::freeRow() const {
   return rows.empty() ? -1 : rows[Random::range(0, static_cast<int>(rows.size()))];
 }
 
-// Four in five ask for what is wanted.
-void AudienceCommentManager::CreateAudienceComment() {
+// Four in five ask for what is wanted. Afterwards each has an opinion of their own.
+void AudienceCommentManager::write(AudienceComment& comment) {
   constexpr int kDraws = 100, kStray = 5;
+  if (!response_) {
+    int entry = Random::range(0, kDraws) % kStray ? static_cast<int>(mainRequest) : Random::range(0, 3);
+    return comment.OnInitialize(this, index++, RequestComment.at(entry).comment);
+  }
+  auto& said = ResponseComment.at(index % ResponseComment.size());
+  comment.OnInitialize(this, index++, *response_ ? said.SuccessComment : said.FailedComment);
+  *response_ ? comment.ReactionTextColor() : comment.ChangeTextColor();
+}
+
+void AudienceCommentManager::CreateAudienceComment() {
   int row = freeRow();
   if (row < 0) return;
-  int entry = Random::range(0, kDraws) % kStray ? static_cast<int>(mainRequest) : Random::range(0, 3);
   auto comment = platform::Node::copy(commentPrefab, &node())->component<AudienceComment>();
   comment->node().setActive(true);
-  comment->OnInitialize(this, index++, RequestComment.at(entry).comment);
+  write(*comment);
   comment->row = row;
   auto& rect = *comment->node().rect();
   auto& wall = *node().rect();

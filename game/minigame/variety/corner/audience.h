@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/minigame/variety/corner/directions.h"
 
 // The wall on which viewers write what they want to see.
@@ -49,7 +51,12 @@ class AudienceCommentManager final : public platform::Component {
   FIELDS(commentPrefab)
   static constexpr int COMMENT_NUM = 8;
 
-  void OnInitialize(Performance request) { mainRequest = request; }
+  void OnInitialize(Performance request) {
+    mainRequest = request;
+    response_.reset();
+  }
+  // They have seen something, and write about that from now on.
+  void OnResponse(bool isSuccess) { response_ = isSuccess; }
   void OnRequestStart() { createComment = true; }
   void OnDeleteCommentAll();
   // Those that have left the wall.
@@ -59,6 +66,7 @@ class AudienceCommentManager final : public platform::Component {
   void SetPosition(int, int) {}
 
   std::vector<Corner::RequestComment> RequestComment;  // by Performance
+  std::vector<Corner::ResponseComment> ResponseComment;
   std::vector<Comment> AudienceCommentList;
   int index = 0;
   bool createComment = false;
@@ -69,6 +77,8 @@ class AudienceCommentManager final : public platform::Component {
 
  private:
   int freeRow() const;
+  void write(AudienceComment& comment);
+  std::optional<bool> response_;  // whether it went well; nothing before they have seen it
   platform::Ref<platform::Node> commentPrefab;
 };
 

@@ -72,7 +72,11 @@ void CornerAction::update() {
       break;
     case Mode::SelectDirection:
       if ((waited_ += platform::Clock::delta()) < kLeave) break;
-      ResetDirectionObject();
+      if (directionManager->node().active()) {
+        ResetDirectionObject();
+        if (talkManager->hasKitchen) enterKitchen();
+      }
+      if (kitchen->node().active()) break;
       talk(static_cast<int>(performance), selectCharaNo, false);
       mode = Mode::TalkIdol;
       break;
@@ -183,6 +187,18 @@ void CornerAction::JudgeSuccess() {
   performance = page ? page->performance : Performance::Talk;
   isSuccess = Random::range(0, 100) < chance;
   result = isSuccess ? Reaction::Excellent : Reaction::OK;
+}
+
+void CornerAction::enterKitchen() {
+  kitchen->node().setActive(true);
+  kitchen->OnInitialize(this);
+  Sounds::Play(Cue::SE_20_0097);
+}
+
+CornerAction::Reaction CornerAction::Cook(Performance choice) {
+  if (choice != mainRequest) return isSuccess ? Reaction::Good : Reaction::OK;
+  isSuccess = true;
+  return result = Reaction::Excellent;
 }
 
 void CornerAction::ResetDirectionObject() {

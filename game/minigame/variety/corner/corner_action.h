@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/minigame/variety/corner/corner_scene.h"
+#include "game/minigame/variety/corner/direct_action.h"
 #include "game/minigame/variety/corner/directions.h"
 #include "game/minigame/variety/corner/gripe.h"
 #include "game/minigame/variety/corner/talk.h"
@@ -13,7 +14,7 @@ class CornerAction final : public platform::Component {
  public:
   using Reaction = Common::CharReactionType;
   using Param = Common::MGCharcterParam;
-  FIELDS(talkManager, directionManager, gripeManager)
+  FIELDS(talkManager, directionManager, gripeManager, kitchen)
   OPERATIONS(SelectCharaWithButton)
   enum class Mode : std::int32_t {
     Init,
@@ -38,6 +39,8 @@ class CornerAction final : public platform::Component {
   void SelectChara(int slot);
   // By the page on which she is offered.
   void SelectCharaWithButton(int page);
+  // In the kitchen she does what the player has chosen. What the viewers want always works.
+  Reaction Cook(Performance choice);
 
   // ---- what the talk calls
 
@@ -57,6 +60,7 @@ class CornerAction final : public platform::Component {
 
   platform::Ref<TalkManager> talkManager;
   platform::Ref<DirectionManager> directionManager;
+  platform::Ref<DirectActionManager> kitchen;
   platform::Ref<MG02CornerScene> cornerScene;
   platform::Ref<MG02CharaManager> charaManager;
   int charaCount = 0, cornerCount = 0;  // cornerCount: which corner this is, from 0
@@ -77,6 +81,7 @@ class CornerAction final : public platform::Component {
   void movePlate(int slot, platform::Vec3 to, bool isOnPage);
   platform::Vec3 placeOf(const Node& mark) const;
   void letThemDoubt();
+  void enterKitchen();
 
   platform::Ref<IdolGripeManager> gripeManager;
   std::array<Node, kIdols> iconParentAry;

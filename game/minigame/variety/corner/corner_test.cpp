@@ -191,6 +191,52 @@ TEST_F(CornerTest, TheWallIsReadable) {
   EXPECT_FALSE(wall.node().active() || wall.createComment);
 }
 
+TEST_F(CornerTest, ViewersTellWhatTheyThoughtOfIt) {
+  openWindow();
+  open({3, 5, 6});
+  auto& wall = *action->talkManager->audienceCommentManager;
+  ASSERT_TRUE(goesTo(Mode::SelectIdol));
+  frames(15);
+  action->SelectCharaWithButton(0);
+  for (int i = 0; i < 20 && !wall.createComment; ++i) tap();
+  frames(60);
+  picture("variety_wall");
+  ASSERT_FALSE(wall.AudienceCommentList.empty());
+  for (auto& comment : wall.AudienceCommentList)
+    EXPECT_TRUE(std::ranges::any_of(wall.ResponseComment, [&](auto& said) {
+      return comment->text->text() == (action->isSuccess ? said.SuccessComment : said.FailedComment);
+    })) << comment->text->text();
+}
+
+// What the viewers have asked for works, whoever does it; anything else works as her page has said.
+TEST_F(CornerTest, InTheKitchenThePlayerChoosesWhatSheDoes) {
+  using Reaction = CornerAction::Reaction;
+  open({3, 5, 6});
+  action->talkManager->take(4);
+  auto& kitchen = *action->kitchen;
+  for (bool isAsked : {true, false}) {
+    ASSERT_TRUE(goesTo(Mode::SelectIdol));
+    frames(15);
+    action->SelectCharaWithButton(0);
+    action->isSuccess = false, action->result = Reaction::OK;
+    action->mainRequest = isAsked ? Performance::Talk : Performance::Knowledge;
+    frames(30);
+    ASSERT_TRUE(kitchen.node().active());
+    EXPECT_FALSE(action->talkManager->node().active());
+    if (isAsked)
+      press("決定");
+    else
+      frames(305);  // nothing is pressed in time
+    frames(3);
+    EXPECT_EQ(textAt(kitchen.node(), "drum/txt"), isAsked ? "Excellent" : "OK");
+    EXPECT_EQ(action->isSuccess, isAsked);
+    EXPECT_EQ(action->result, isAsked ? Reaction::Excellent : Reaction::OK);
+    frames(40);
+    EXPECT_FALSE(kitchen.node().active());
+    EXPECT_EQ(action->mode, Mode::TalkIdol);
+  }
+}
+
 TEST_F(CornerTest, ATapTooManyChoosesNobody) {
   open({3, 5, 6});
   ASSERT_TRUE(goesTo(Mode::Introduction));
@@ -243,7 +289,7 @@ TEST_F(CornerTest, EveryProgrammeHasItsTalks) {
     return found;
   };
   std::vector<std::vector<Speaker>> asks(3, {Speaker::RequestCommentStart}),
-      pays(3, {Speaker::Evaluated, Speaker::AddScore});
+      pays(3, {Speaker::Evaluated, Speaker::RequestCommentStart, Speaker::AddScore});
   for (int id = 1; id <= 4; ++id) {
     auto made = platform::Templates::create("Prefabs/Scenes/MiniGame/MG02/Corner/Talk/programme_" +
                                             std::to_string(id));
@@ -273,7 +319,7 @@ TEST_F(CornerTest, AFlickTurnsTheDrum) {
     int frames;
     Choice choice;
   };
-  constexpr platform::Vec2 kDrum(520, 240), kBeside(60, 240);
+  constexpr platform::Vec2 kDrum(520, 100), kBeside(60, 100);
   for (auto& [from, way, steps, choice] : {Case{kDrum, {0, 60}, 3, Choice::B},
                                            {kDrum, {0, 20}, 3, Choice::B},    // too short
                                            {kBeside, {0, 60}, 3, Choice::B},  // not on it

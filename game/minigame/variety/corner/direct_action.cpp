@@ -1,5 +1,7 @@
 #include "game/minigame/variety/corner/direct_action.h"
 
+#include "framework/ui/text_rim.h"
+#include "game/common/sound.h"
 #include "game/minigame/variety/corner/corner_action.h"
 #include "platform/core/clock.h"
 #include "platform/input/input.h"
@@ -35,12 +37,18 @@ void DirectActionManager::OnInitialize(const platform::Ref<CornerAction>& action
   selectTime = CountTimer;
   if (!std::exchange(selected, false)) return;
   flipText->setColor(kBlack);
+  flipText->component<QRVFW::uGUI::TextRim>()->setEnabled(false);
   button->setActive(true);
   CounterText->setColor(kPlenty);
 }
 
 void DirectActionManager::update() {
+  constexpr float kRead = 1.2f;
   if (!choiceObject) return;
+  if (selected) {
+    if ((shown_ += Clock::delta()) >= kRead) node().setActive(false);
+    return;
+  }
   CheckFlick();
   SetNavigatorActive();
   UpdateTimer();
@@ -97,9 +105,16 @@ void DirectActionManager::UpdateTimer() {
   selectTime = std::max(selectTime - Clock::delta(), 0.f);
   int left = platform::truncated(selectTime);
   CounterText->setText(platform::format("あと{0,2}秒", selectTime > 0 ? left + 1 : 0));
-  if (selectTime <= 0) return;
+  if (selectTime <= 0) return OnSelectChoice();
   if (left >= 3 && left <= 5) CounterText->setColor(kWarning);
   if (left + 1 <= 3) CounterText->setColor(kUrgent);
+}
+
+void DirectActionManager::OnSelectChoice() {
+  constexpr float kCome = 0.35f;  // a tap before that was meant for the page that lay here
+  if (selected || CountTimer - selectTime < kCome) return;
+  Util::Sound::Player::PlayOk();
+  OnSetResultText(cornerAction->Cook(static_cast<Performance>(choice)));
 }
 
 void DirectActionManager::OnSetResultText(Reaction result) {
@@ -107,12 +122,14 @@ void DirectActionManager::OnSetResultText(Reaction result) {
   if (index < std::size(ResultText)) {
     flipText->setText(ResultText[index]);
     flipText->setColor(kResult[index]);
+    flipText->component<QRVFW::uGUI::TextRim>()->setEnabled(true);  // on white paper
   }
   UpFlickNavigator->node().setActive(false);
   DownFlickNavigator->node().setActive(false);
   button->setActive(false);
   CounterFilter->setActive(false);
   selected = true;
+  shown_ = 0;
 }
 
 }  // namespace Vexa::Scenes::MiniGame::MG02::Corner

@@ -15,8 +15,8 @@ struct FlickData {
   bool isUpFlick = false, isDownFlick = false;  // to the choice before or after, as on a drum that is turned
 };
 
-// Three things to do in a kitchen, one on each side of a drum. A flick turns it while the time runs; then it
-// shows how well the choice went.
+// Three things to do in a kitchen, one on each side of a drum: one for each Performance that the viewers may
+// have asked for. A flick turns it while the time runs; then it shows how well the choice went, and goes.
 class DirectActionManager final : public platform::Component {
  public:
   using Reaction = Common::CharReactionType;
@@ -31,7 +31,7 @@ class DirectActionManager final : public platform::Component {
 
   void OnInitialize(const platform::Ref<CornerAction>& action);
   void OnSetResultText(Reaction result);
-  void OnSelectChoice() {}
+  void OnSelectChoice();  // also when the time is up
 
   void CheckFlick();
   void ChangeChoice();
@@ -53,6 +53,7 @@ class DirectActionManager final : public platform::Component {
   platform::Ref<platform::Image> UpFlickNavigator, DownFlickNavigator;
   platform::Ref<platform::Text> flipText, CounterText;
   float CountTimer = 10;  // seconds
+  float shown_ = 0;       // for how long the result has been there
 };
 
 }  // namespace Vexa::Scenes::MiniGame::MG02::Corner

@@ -24,7 +24,9 @@ void TalkManager::take(int programme) {
   IntroductionList = texts->IntroductionList;
   TalkList = texts->TalkList;
   FailedList = texts->FailedList;
+  hasKitchen = texts->hasKitchen;
   audienceCommentManager->RequestComment = texts->RequestComment;
+  audienceCommentManager->ResponseComment = texts->ResponseComment;
 }
 
 void TalkManager::OnInitialize(const platform::Ref<CornerAction>& action,
@@ -111,7 +113,10 @@ void TalkManager::DeleteComment() {
   audienceCommentManager->node().setActive(false);
 }
 
-void TalkManager::EvaluatedAction() { cornerAction->PassionUp(); }
+void TalkManager::EvaluatedAction() {
+  cornerAction->PassionUp();
+  audienceCommentManager->OnResponse(cornerAction->isSuccess);
+}
 void TalkManager::AddScore() { cornerAction->AddScore(); }
 
 }  // namespace Vexa::Scenes::MiniGame::MG02::Corner

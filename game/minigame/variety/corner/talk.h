@@ -27,9 +27,11 @@ class Talk final : public platform::Component {
 class Programme final : public platform::Component {
  public:
   using Talks = std::vector<platform::Ref<Talk>>;
-  FIELDS(IntroductionList, TalkList, FailedList, RequestComment)
+  FIELDS(IntroductionList, TalkList, FailedList, RequestComment, ResponseComment, hasKitchen)
   Talks IntroductionList, TalkList, FailedList;
   std::vector<Corner::RequestComment> RequestComment;
+  std::vector<Corner::ResponseComment> ResponseComment;
+  bool hasKitchen = false;  // whoever is sent there cooks
 };
 
 // Plays a talk between the host and an idol. A tap leads on.
@@ -54,7 +56,7 @@ class TalkManager final : public platform::Component {
   platform::Ref<AudienceCommentManager> audienceCommentManager;
   Programme::Talks IntroductionList, TalkList, FailedList, MessageList;
   State state = State::Non;
-  bool isIntro = false;
+  bool isIntro = false, hasKitchen = false;
   int selectedIndex = -1, listIndex = -1, wordCount = 0;  // who speaks; which talk; which of its lines
 
   void update() override;
