@@ -4,6 +4,7 @@
 #include "game/chara/face_photo.h"
 #include "game/chara/sd_character.h"
 #include "game/chara/sd_load_manager.h"
+#include "game/data/idol_codes.h"
 #include "game/minigame/common/mg_context.h"
 #include "platform/animation/motion.h"
 #include "platform/models/solid.h"
@@ -18,7 +19,7 @@ using platform::Node;
 using platform::Ref;
 using platform::Vec3;
 
-constexpr int kStageClothes = 100, kIdols = 18;
+constexpr int kStageClothes = 100, kIdols = Vexa::IdolCodes::kCount;
 
 // The stage of a game whose files have come from the server.
 class SmallIdols : public WholeGame {
@@ -69,7 +70,9 @@ TEST_F(SmallIdols, ArePutTogetherFromTheirParts) {
     ASSERT_TRUE(idol->mBase && idol->mCatEyeController && idol->EyeTargetNameNode) << place;
     for (auto& solid : idol->mBase->componentsBelow<platform::Solid>())
       for (auto& bone : solid->bones()) EXPECT_TRUE(bone && bone->isBelow(*idol->mBase)) << place;
-    pose(*idol, "stance_" + Vexa::Context::data().basedata()->GetCharaBase(idol->mCharId)->alias);
+    std::string alias = Vexa::Context::data().basedata()->GetCharaBase(idol->mCharId)->alias;
+    EXPECT_EQ(alias, Vexa::IdolCodes::of(idol->mCharId));
+    pose(*idol, "stance_" + alias);
   }
   frames(3);
   shot("small_idols");

@@ -5,6 +5,7 @@
 #include "game/album/album_page.h"
 #include "game/album/story_list.h"
 #include "game/data/chara_data.h"
+#include "game/data/idol_codes.h"
 #include "game/ui/cards/card_image.h"
 
 namespace Vexa::Scenes::EpisodeChapter::UI {
@@ -13,7 +14,8 @@ namespace Vexa::Scenes::EpisodeChapter::UI {
 // idols are found at each of them.
 class PhotoEpisodeChapter final : public AlbumPage {
  public:
-  static constexpr int MAX_CHARACTER = 18, MIN_RARITY = 3;  // the stars that a photo with stories has
+  static constexpr int MAX_CHARACTER = IdolCodes::kCount;
+  static constexpr int MIN_RARITY = 3;  // the stars that a photo with stories has
   FIELDS(PhotoTopPage, PhotoPageCatalog, PhotoEpisodeListPanel, idolRows, photoRows, catalogTitle, figure,
          EpisodePanel, story_rank, StoryRnakNum, StoryRankMax, title, subtitle, list)
 

@@ -5,6 +5,7 @@
 #include "game/boot/title_scene.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "game/data/idol_codes.h"
 #include "game/ui/options/support_menu.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/web_view.h"
@@ -27,9 +28,6 @@ namespace {
 
 constexpr int kTermsVersion = 1;
 constexpr const char* kReadTerms = "ReadTermsVersion";
-
-constexpr const char* vo_orvo[] = {"a1", "a2", "a3", "a4", "a5", "b1", "b2", "b3", "b4",
-                                   "c1", "c2", "c3", "c4", "d1", "d2", "d3", "e1", "e2"};
 
 void openPage(const char* setting) { platform::DeviceService::get().openAddress(Settings::get(setting)); }
 
@@ -61,8 +59,8 @@ void Scene::Init() {
 
 platform::Routine Scene::StartVoice() {
   co_yield platform::Wait{1};
-  int idol = platform::Random::range(0, static_cast<int>(std::size(vo_orvo)));
-  startVoice_cueSheet = std::string("SystemVoice/title02_") + vo_orvo[idol] + "_0001";
+  int idol = platform::Random::range(1, IdolCodes::kCount + 1);
+  startVoice_cueSheet = "SystemVoice/title02_" + IdolCodes::of(idol) + "_0001";
   Voice::AddCueSheet(startVoice_cueSheet, true);
   int slot = Voice::Play(startVoice_cueSheet, 0, -1, true);
   while (slot >= 0 && Voice::IsPlaying(slot)) co_yield platform::Wait{};

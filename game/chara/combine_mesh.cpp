@@ -3,6 +3,7 @@
 #include <map>
 
 #include "game/chara/cat_eye_controller.h"
+#include "game/data/idol_codes.h"
 #include "platform/models/blob_shadow.h"
 #include "platform/models/springs.h"
 #include "platform/templates/templates.h"
@@ -142,12 +143,11 @@ VexaCombineMesh::MeshList VexaCombineMesh::Make(const std::string& idol, const s
 void VexaCombineMesh::showAll() {
   constexpr float kBeside = 0.75f, kBehind = -1.2f;
   int column = 0;
-  for (const char* idol : {"a1", "a2", "a3", "a4", "a5", "b1", "b2", "b3", "b4", "c1", "c2", "c3", "c4", "d1",
-                           "d2", "d3", "e1", "e2"}) {
+  for (auto idol : Vexa::IdolCodes::kAll) {
     int row = 0;
     for (const char* body : {"0000100", "0000200", "0000300", "0000301", "0000302", "0000303", "0000304",
                              "0000400", "0000700", "0000800", "0000900"})
-      if (auto figure = Make(idol, body, &node()))
+      if (auto figure = Make(std::string(idol), body, &node()))
         figure.m_Base->setLocalPosition(
             {kBeside * static_cast<float>(column), 0, kBehind * static_cast<float>(row++)});
     ++column;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/data/idol_codes.h"
+
 KNOWN(Vexa::Common::HostIdol)
 
 namespace Vexa::Common {
@@ -26,6 +28,7 @@ constexpr Greeting kGreetings[] = {
     {"c4", Pose::Chin, "calm"},     {"d1", Pose::Heart, "wink"},   {"d2", Pose::Chin, "smile"},
     {"d3", Pose::Rest, "blush"},    {"e1", Pose::Heart, "smile"},  {"e2", Pose::Raised, "smile"},
 };
+static_assert(std::size(kGreetings) == IdolCodes::kCount);
 
 }  // namespace
 

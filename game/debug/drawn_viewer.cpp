@@ -8,6 +8,7 @@
 #include "game/chara/drawn/lighting_textures.h"
 #include "game/chara/drawn/living_model.h"
 #include "game/common/common_load.h"
+#include "game/data/idol_codes.h"
 #include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::Live2DViewer::VexaLive2DViewer)
@@ -96,6 +97,7 @@ constexpr Idol kIdols[] = {
     {"E2",
      {"困惑", "困り笑顔", "キリリ顔", "悔しい", "哀愁", "深い悲しみ", "厳格", "ショック（ギャグ）", "戸惑い",
       "はにかみ"}}};
+static_assert(std::size(kIdols) == IdolCodes::kCount);
 
 // The faces that living characters have for them: the first whose words occur.
 struct Face {

@@ -5,6 +5,7 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/data/idol_codes.h"
 #include "game/data/skill_data.h"
 #include "game/idols/records.h"
 #include "game/idols/release_condition.h"
@@ -83,9 +84,8 @@ void ContentsTabList::openPhotoStories() {
 
 void ContentsTabList::openAchievements() {
   using namespace Achievement;
-  constexpr float kLast = 17;
   platform::Preferences::write(kSelectChara, idol_);
-  platform::Preferences::write(kCharaScroll, 1 - static_cast<float>(idol_ - 1) / kLast);
+  platform::Preferences::write(kCharaScroll, 1 - static_cast<float>(idol_ - 1) / (IdolCodes::kCount - 1));
   Manager::ChangeScene("Achievement", std::make_shared<Argument>(Argument{Argument::Idol}));
 }
 

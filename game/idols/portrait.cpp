@@ -2,9 +2,8 @@
 
 #include "framework/sound/voice_player.h"
 #include "game/common/loader.h"
-#include "game/ui/parts/def_to_string.h"
+#include "game/data/idol_codes.h"
 #include "platform/values/random.h"
-#include "platform/values/strings.h"
 
 KNOWN(Vexa::Scenes::IdolInfo::UI::Portrait)
 
@@ -123,7 +122,7 @@ void Portrait::wear(int costume) {
 // ---------------------------------------------------------------- her voice
 
 void Portrait::loadVoice() {
-  voiceFile_ = platform::lowerCase(Def2String::GetIdolId2String(idol_)) + "_common";
+  voiceFile_ = IdolCodes::of(idol_) + "_common";
   Loader::DownloadSound(voiceFile_, {this, [this, sheet = voiceFile_] {
                                        if (voiceFile_ != sheet || hasVoice_) return;
                                        Voice::AddCueSheet(sheet);

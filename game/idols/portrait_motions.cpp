@@ -1,7 +1,6 @@
+#include "game/data/idol_codes.h"
 #include "game/idols/portrait.h"
-#include "game/ui/parts/def_to_string.h"
 #include "platform/values/format.h"
-#include "platform/values/strings.h"
 
 // How each idol meets the player on her page.
 
@@ -44,15 +43,17 @@ constexpr Acts kActs[][7] = {
     {{Heart, Smile}, {Heart, Sing}, {Hand, Awe}, {Heart, Shy}, {Chin, Calm}, {Rest, Smile}, {Heart, Wink}},
     {{Chin, Think}, {Hand, Smile}, {Rest, Awe}, {Chin, Wink}, {Hand, Think}, {Rest, Laugh}, {Heart, Sad}},
 };
+static_assert(std::size(kActs) == IdolCodes::kCount);
 
 constexpr float kOffsets[] = {-0.75f, -0.36f, -0.44f, -0.55f, -0.97f, -0.43f, -0.69f, -0.99f, -0.88f,
                               -0.5f,  -0.88f, -1.38f, -1.54f, -0.33f, -0.77f, -0.48f, -0.85f, -0.47f};
+static_assert(std::size(kOffsets) == IdolCodes::kCount);
 
 using Table = std::vector<Portrait::Motions>;
 Table makeTable() {
   Table table(std::size(kActs));
   for (std::size_t idol = 0; idol < table.size(); ++idol) {
-    std::string code = platform::lowerCase(Def2String::GetIdolId2String(static_cast<int>(idol) + 1));
+    std::string code = IdolCodes::of(static_cast<int>(idol) + 1);
     for (std::size_t i = 0; i < table[idol].size(); ++i) {
       auto [pose, face] = kActs[idol][i];
       table[idol][i] = {pose, face, "general_" + platform::format(kCues[i], code)};

@@ -1,6 +1,7 @@
 #include "game/chara/drawn/standalone_model.h"
 
 #include "game/chara/drawn/lighting_param.h"
+#include "game/ui/parts/def_to_string.h"
 #include "platform/render/bitmap.h"
 #include "platform/templates/templates.h"
 
@@ -27,10 +28,7 @@ platform::Ref<Live2DStandaloneModel> Live2DStandaloneModel::Create(int id, int p
 }
 
 std::string Live2DStandaloneModel::GetModelName(int id, int pose, int cos) {
-  static constexpr const char* kCodes[] = {"",   "A1", "A2", "A3", "A4", "A5", "B1", "B2", "B3", "B4",
-                                           "C1", "C2", "C3", "C4", "D1", "D2", "D3", "E1", "E2"};
-  std::string code = id < 0 || id >= static_cast<int>(std::size(kCodes)) ? "" : kCodes[id];
-  return code + "_p" + std::to_string(pose) + "_c" + std::to_string(cos);
+  return Def2String::GetIdolId2String(id) + "_p" + std::to_string(pose) + "_c" + std::to_string(cos);
 }
 
 void Live2DStandaloneModel::Init(const std::string& name) {

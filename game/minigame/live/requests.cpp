@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "game/data/idol_codes.h"
+
 namespace Vexa::Scenes::MiniGame::MG00 {
 namespace {
 
@@ -10,7 +12,7 @@ using Lines = std::array<std::string, Requests::kLines>;
 const Lines kPolite = {"ライトをお願いします！", "風船があると、うれしいです！", "サイリウムをふってください！",
                        "だいじょうぶです！"};
 
-const std::array<Lines, 18> kIdols = {{
+const Lines kIdols[] = {
     {"ライトを、ひとつください。", "風船、海まで飛ばしませんか？", "サイリウム、見てもいいですか？",
      "いい風です。このまま行けます。"},
     {"ライトライト！ ここ、ここ！", "風船ちょうだい！ カモメも呼ぶ！", "ふって、ふって！ サイリウム！",
@@ -45,17 +47,18 @@ const std::array<Lines, 18> kIdols = {{
      "いま、空がよく見えます。"},
     {"ねえ、ライトって、熱い？", "風船って、ドの音で飛ぶ？", "サイリウム、弾いてもいい？",
      "このままで、よくない？"},
-}};
+};
+static_assert(std::size(kIdols) == IdolCodes::kCount);
 
 }  // namespace
 
 const std::string& Requests::line(int charaNo, int line) {
-  bool known = charaNo >= 0 && charaNo < static_cast<int>(kIdols.size());
+  bool known = charaNo >= 0 && charaNo < IdolCodes::kCount;
   return (known ? kIdols[charaNo] : kPolite)[std::clamp(line, 0, Requests::kLines - 1)];
 }
 
 int Requests::voice(int charaNo, int reaction) {
-  bool known = charaNo >= 0 && charaNo < static_cast<int>(kIdols.size());
+  bool known = charaNo >= 0 && charaNo < IdolCodes::kCount;
   return known && reaction >= 0 && reaction < Requests::kLines ? charaNo * Requests::kLines + reaction : -1;
 }
 

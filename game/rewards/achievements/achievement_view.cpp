@@ -5,6 +5,7 @@
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/data/idol_codes.h"
 #include "game/idols/records.h"
 #include "game/ui/buttons/button_view.h"
 #include "platform/core/rect.h"
@@ -28,7 +29,7 @@ struct Kind {
   const char *selected, *scroll;  // preferences: the group, and where the choice of groups stands
 };
 constexpr int kUnitNumber = 100;
-constexpr Kind kKinds[] = {{"アイドル", "アイドル実績", 1, 18, kSelectChara, kCharaScroll},
+constexpr Kind kKinds[] = {{"アイドル", "アイドル実績", 1, IdolCodes::kCount, kSelectChara, kCharaScroll},
                            {"ユニット", "ユニット実績", 101, 105, kSelectUnit, kUnitScroll},
                            {"プロデュース", "プロデュース実績", 0, 0, nullptr, nullptr}};
 

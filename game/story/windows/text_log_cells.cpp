@@ -5,6 +5,7 @@
 #include "framework/sound/voice_player.h"
 #include "framework/ui/manager.h"
 #include "game/common/common_load.h"
+#include "game/data/idol_codes.h"
 
 KNOWN(Vexa::Scenes::Drama::UI::TextLog::TextLogContentChara)
 KNOWN(Vexa::Scenes::Drama::UI::TextLog::TextLogContentPlayer)
@@ -17,13 +18,11 @@ using Voice = QRVFW::CRI::Sound::Voice::Player;
 
 namespace {
 
-// The speakers who have a portrait.
-constexpr std::string_view kIdols[] = {"A1", "A2", "A3", "A4", "A5", "B1", "B2", "B3", "B4",
-                                       "C1", "C2", "C3", "C4", "D1", "D2", "D3", "E1", "E2"};
-
+// Only idols have a portrait.
 std::string iconOf(const std::string& charaId) {
-  if (std::ranges::find(kIdols, charaId) == std::end(kIdols)) return {};
-  return "img_chara_" + platform::lowerCase(charaId) + "_s_00_0.png";
+  std::string code = platform::lowerCase(charaId);
+  bool isIdol = std::ranges::count(IdolCodes::kAll, code) > 0;
+  return isIdol ? "img_chara_" + code + "_s_00_0.png" : "";
 }
 
 }  // namespace

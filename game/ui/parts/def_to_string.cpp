@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "game/data/idol_codes.h"
+
 namespace {
 
 // The entry of a table that counts from 1.
@@ -24,7 +26,7 @@ std::string Def2String::ChapterClearRank2Txt(int rank) {
   return entry(std::array{"D", "C", "B", "A", "S"}, rank);
 }
 std::string Def2String::GetIdolId2String(int idol) {
-  return entry(std::array{"A1", "A2", "A3", "A4", "A5", "B1", "B2", "B3", "B4", "C1", "C2", "C3", "C4", "D1",
-                          "D2", "D3", "E1", "E2"},
-               idol);
+  std::string code = Vexa::IdolCodes::of(idol);
+  if (!code.empty()) code[0] = static_cast<char>(std::toupper(code[0]));
+  return code;
 }

@@ -1,5 +1,6 @@
 #include <array>
 
+#include "game/data/idol_codes.h"
 #include "game/minigame/drama/room/idol_marks.h"
 
 namespace Vexa::Scenes::MiniGame::MG01::MGWaitingRoom {
@@ -9,7 +10,7 @@ using Lines = std::array<std::string, Thanks::kPlain + 1>;
 
 // By idol, for: the present, a lozenge, tissues, herb tea, the script, stretching, lunch, coffee; and for a
 // kind thought. A bubble has room for eleven characters.
-const std::array<Lines, 18> charChatText{{
+const Lines charChatText[] = {
     {"…あとで、開けますね", "声が、すべります", "鼻歌が、もどりました", "湯気が、歌っています",
      "…もう、歌えそうです", "背中が、のびました", "塩むすび、好きです", "船より、起きました",
      "…聞いてくれましたね"},
@@ -31,8 +32,8 @@ const std::array<Lines, 18> charChatText{{
     {"リボンが、半拍長いわ", "声が、まっすぐよ", "息つぎが、戻ったわ", "温度が、正しいわ",
      "赤は、一か所だけよ", "左右が、そろったわ", "お塩が、半拍早いわ", "目がさめたわ。四拍で",
      "直すところがないわ"},
-    {"別に。…もらっとく", "声、出る。勝てる", "鼻？ もう勝った", "緊張？ してないし",
-     "覚えてた。今のは確認", "よし、誰より速い", "…うまい。負けた", "起きてた。ずっと", "…どうも"},
+    {"別に。…もらっとく", "声、出る。勝てる", "鼻？ もう勝った", "緊張？ してないし", "覚えてた。今のは確認",
+     "よし、誰より速い", "…うまい。負けた", "起きてた。ずっと", "…どうも"},
     {"こら、ええ品やわ！", "呼びこみ、任せとき！", "すっきり、毎度あり！", "お茶代、ツケといて！",
      "セリフ、仕入れたで！", "肩こり、完売や！", "この味、売れるで！", "開店準備、完了や！",
      "まいど、おおきに！"},
@@ -53,22 +54,22 @@ const std::array<Lines, 18> charChatText{{
     {"このリボン、もらうね", "針、くわえられないや", "まち針も、包めるね", "ほら、手がふるえない",
      "とじ糸、ゆるんでるよ", "脇の縫い目、鳴ったよ", "衣装、一センチ出すね", "まぶた、ほどけたよ",
      "よく見てるね、あなた"},
-    {"……大事にする", "……声、出た", "……通った", "……静かだ", "……読んだ", "……跳べる", "……うまい",
-     "……起きた", "……ん"},
+    {"……大事にする", "……声、出た", "……通った", "……静かだ", "……読んだ", "……跳べる", "……うまい", "……起きた",
+     "……ん"},
     {"星は、入っていますか", "声が、夜空まで届きます", "空気が、澄みました", "もう一杯、待てます",
      "星図より、読めました", "空に、少し近づきました", "お月さまは、残します", "夜明けまで、待てます",
      "…見つけてくれました"},
     {"開けたら、なくなる？", "この声、誰の？", "鼻にも、ペダルある？", "湯気って、どこ行くの？",
      "ここ、笑うところ？", "足、増えてない？", "これ、全部いいの？", "いま、朝？ 夜？",
      "ねえ、なんで優しいの？"},
-}};
+};
+static_assert(std::size(charChatText) == IdolCodes::kCount);
 
 }  // namespace
 
 const std::string& Thanks::line(int charId, int card) {
   static const std::string kNeutral = "ありがとうございます！";
-  bool isKnown =
-      charId >= 1 && charId <= static_cast<int>(charChatText.size()) && card >= 0 && card <= kPlain;
+  bool isKnown = charId >= 1 && charId <= IdolCodes::kCount && card >= 0 && card <= kPlain;
   return isKnown ? charChatText[charId - 1][card] : kNeutral;
 }
 

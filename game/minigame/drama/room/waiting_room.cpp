@@ -1,6 +1,7 @@
 #include "game/minigame/drama/room/waiting_room.h"
 
 #include "game/common/sound.h"
+#include "game/data/idol_codes.h"
 #include "game/minigame/common/icons/icon_bar.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
@@ -132,9 +133,9 @@ void MGWaitingRoom::PopCharaChat(const std::vector<int>& results, int card) {
 }
 
 void MGWaitingRoom::speak(int charId, int card, int result) {
-  constexpr int kPresent = 0, kRequestsOfEach = 4, kIdols = 18;
+  constexpr int kPresent = 0, kRequestsOfEach = 4;
   using Voice = MiniGameDataManager::eVoiceType;
-  if (charId < 1 || charId > kIdols) return;  // nobody has recorded her
+  if (charId < 1 || charId > IdolCodes::kCount) return;  // nobody has recorded her
   if (card != kPresent && result == static_cast<int>(eSupportResult::Normal))
     return MiniGameDataManager::VoicePlay(kRequestsOfEach * (charId - 1) + 1);
   MiniGameDataManager::VoicePlay(static_cast<Voice>(static_cast<int>(Voice::ACTING_WAITING_WAIT) + card),

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <iterator>
+#include <string>
+#include <string_view>
+
+// The idols' codes, by number from 1: the aliases of the master data. Models, pictures, voices and scripts
+// are named after them. A table with a row for each idol doesn't compile while one is missing:
+//   static_assert(std::size(kGreetings) == IdolCodes::kCount);
+namespace Vexa::IdolCodes {
+
+inline constexpr std::string_view kAll[] = {"a1", "a2", "a3", "a4", "a5", "b1", "b2", "b3", "b4",
+                                            "c1", "c2", "c3", "c4", "d1", "d2", "d3", "e1", "e2"};
+inline constexpr int kCount = std::size(kAll);
+
+// Empty for an unknown number.
+inline std::string of(int number) {
+  return std::string(number >= 1 && number <= kCount ? kAll[number - 1] : "");
+}
+
+}  // namespace Vexa::IdolCodes
