@@ -1,5 +1,6 @@
 #include "game/api/player/styling.h"
 
+#include "game/api/records/parameters.h"
 #include "server/home/styling.h"
 
 // Styles, which raise the level caps of an idol's parameters, and costumes.
@@ -113,12 +114,8 @@ const PlayerAnswer<StyleMergeExecRequest> kEnhance([](const auto& asked, Player&
 
   ++style->level;
   Util::SvRewardPack pack;
-  auto raises = [](const SvCharaStyleBase& row) {
-    return std::array{row.para1_max_up, row.para2_max_up, row.para3_max_up,
-                      row.para4_max_up, row.para5_max_up, row.para6_max_up};
-  };
-  auto before = raises(*base), after = raises(*next);
-  for (int type = 1; type <= 6; ++type)
+  auto before = raisesOf(*base), after = raisesOf(*next);
+  for (int type = 1; type <= kParameters; ++type)
     if (int more = after[type - 1] - before[type - 1]; more > 0)
       player.raiseParamMax(pack, idol->id, type, more);
   if (next->costume_id != 0)

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "game/api/records/parameters.h"
 #include "server/home/player.h"
 
 namespace server {
 
-constexpr int kParams = 6;  // numbered from 1
+constexpr int kParams = Chara::kParameters;  // numbered from 1
 
 // What an idol can do, in chapters and on stage alike: for each parameter her level and a share of what her
 // photos stand for. The list begins with parameter 0, which there isn't.

@@ -175,8 +175,7 @@ void Season::raiseStyles() {
     auto row = std::ranges::find_if(master().CharacterStyle, [&](auto& row) {
       return row->id == style->id && row->level == style->level;
     });
-    const int raises[] = {(*row)->para1_max_up, (*row)->para2_max_up, (*row)->para3_max_up,
-                          (*row)->para4_max_up, (*row)->para5_max_up, (*row)->para6_max_up};
+    auto raises = Chara::raisesOf(**row);
     int least = kNear + 1;
     for (int param = 0; param < kParams; ++param) {
       auto& own = *player.chara(style->chara_id)->param[param];

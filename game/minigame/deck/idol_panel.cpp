@@ -168,7 +168,7 @@ void CharSelect::OnOpen() {
   auto& deck = *root->DeckManager;
   int slot = deck.CurrentFrameId;
   if (slot < 0) return;
-  CurrentParamId = std::clamp(deck.CastParamList[slot], 1, 6);
+  CurrentParamId = std::clamp(deck.CastParamList[slot], 1, IdolParameters::kCount);
   if (!std::exchange(IsOpen, true)) {
     SaveCharaId();
     if (root->SkillSelect()->IsOpen) {

@@ -34,9 +34,9 @@ struct TitleTextKey {
 // ---- how far a style lets parameter 1 to 6 grow
 
 inline int raise(const SvCharaStyleBase& style, int parameter) {
-  const int raises[] = {style.para1_max_up, style.para2_max_up, style.para3_max_up,
-                        style.para4_max_up, style.para5_max_up, style.para6_max_up};
-  return parameter >= 1 && parameter <= IdolParameters::kCount ? raises[parameter - 1] : 0;
+  return parameter >= 1 && parameter <= IdolParameters::kCount
+             ? ::HttpRequest::Chara::raisesOf(style)[parameter - 1]
+             : 0;
 }
 // The parameters that it raises, in their order.
 inline std::vector<int> raised(const SvCharaStyleBase& style) {
