@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string_view>
+
 #include "game/api/player/home.h"
 #include "server/home/player.h"
 
@@ -10,6 +13,9 @@ namespace server {
 using Goal = Home::SvHomeRecode;
 std::vector<Goal> missions(const Player& player);
 std::vector<Goal> achievements(const Player& player);
+
+// The producer's next achievement for doing this `times` times, whether it is to be seen yet or not.
+std::optional<Goal> nextAchievement(std::string_view counts, int times);
 
 // Those that can be collected.
 int countCleared(const std::vector<Goal>& goals);

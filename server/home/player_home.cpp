@@ -88,14 +88,10 @@ std::shared_ptr<SvLoginBonus> welcome(Player& player) {
   int left = host(2 * days - 2), right = host(2 * days - 1);
   bonus->background = copyOf(SvBackground{left, right, voice(left), voice(right)});
 
-  // The next achievement for logging in; its `val` stops at `max`, so the days tell how far it is.
-  for (auto& goal : achievements(player)) {
-    if (goal.tab != QRVFW::Server::MissionTabDef::RECODE_PRODUCE || goal.max < days) continue;
-    if (goal.val != days) continue;
-    bonus->recode_id = goal.id;
-    bonus->recode_num = goal.max - days;
-    bonus->recode_prize = goal.prize;
-    break;
+  if (auto goal = nextAchievement("login", days)) {
+    bonus->recode_id = goal->id;
+    bonus->recode_num = goal->max - days;
+    bonus->recode_prize = goal->prize;
   }
   return bonus;
 }

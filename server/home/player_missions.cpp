@@ -242,6 +242,15 @@ std::vector<Goal> achievements(const Player& player) {
   return goals;
 }
 
+std::optional<Goal> nextAchievement(std::string_view counts, int times) {
+  std::optional<Goal> next;
+  for (auto& rule : rules<AchievementTable>().list)
+    if (rule->tab == QRVFW::Server::MissionTabDef::RECODE_PRODUCE && rule->counts == counts &&
+        rule->max >= times && (!next || rule->max < next->max))
+      next = *rule;
+  return next;
+}
+
 int countCleared(const std::vector<Goal>& goals) {
   return static_cast<int>(std::ranges::count_if(goals, isCleared));
 }

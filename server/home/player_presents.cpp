@@ -10,7 +10,7 @@ namespace {
 using namespace ::HttpRequest::Present;
 
 constexpr std::size_t kLog = 100, kPage = 50;
-constexpr int kItemDays = 30;  // for items that expire, from the moment they are received
+constexpr int kItemDays = 30;  // for items that expire, from the end of the day: so those of one day stack
 
 const PlayerAnswer<PresentListRequest> kList([](const auto&, Player& player) {
   PresentListResponse reply;
@@ -32,7 +32,7 @@ std::shared_ptr<Util::SvRewardPack> receive(Player& player, const Records<Util::
   for (auto& present : presents) {
     Util::SvPrize prize = *present;
     auto* item = prize.type == GameDef::PRIZE_TYPE_ITEM ? find(master().Item, prize.id) : nullptr;
-    if (item && item->is_limit) prize.limit = now() + kItemDays * kDay;
+    if (item && item->is_limit) prize.limit = endOf(Range::Day) + kItemDays * kDay;
     player.give(*pack, prize, present->cause);
     present->recv = now();
     player.present_log.insert(player.present_log.begin(), present);

@@ -45,7 +45,7 @@ void ViewList::OnUpdate(int index, Node& row) {
   auto& present = dataList[index];
   auto view = row.component<ItemInfoView>();
   view->Init();
-  view->SetupPrize(present);
+  view->SetupPrize(std::make_shared<PrizeData>(std::shared_ptr<::HttpRequest::Util::SvPrize>(present)));
   view->SetDescValueLabel(present->present_text);
   UpdateView(present, *view);
 }

@@ -55,9 +55,9 @@ void RecoveryView::SetItemRecoveryList(const Options& options, const Head& head,
   fitWidth(cells);
 }
 
-// Up to three are seen at once.
+// Up to three are seen at once, and of a fourth the edge: there is more to the right.
 void RecoveryView::fitWidth(int cells) {
-  float width = cell->rect()->width() * static_cast<float>(std::clamp(cells, 2, 3));
+  float width = cell->rect()->width() * std::clamp(static_cast<float>(cells), 2.0F, 3.2F);
   constexpr float kFrame = 80;  // what the window adds on both sides
   node().rect()->setWidth(width - kFrame);
 }

@@ -63,7 +63,10 @@ void ItemInfoView::SetupItem(const ::HttpRequest::Item::SvItem& item) {
 }
 
 void ItemInfoView::SetupPrize(const platform::Shared<::HttpRequest::Util::SvPrizeCore>& prize) {
-  auto data = std::make_shared<PrizeData>(prize);
+  SetupPrize(std::make_shared<PrizeData>(prize));
+}
+
+void ItemInfoView::SetupPrize(const std::shared_ptr<PrizeData>& data) {
   if (data->type() == GameDef::PRIZE_TYPE_CARD) {
     auto card = data->card();
     SetCardIcon(card ? card : CardData::create(data->id()));

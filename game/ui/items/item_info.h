@@ -28,6 +28,7 @@ class ItemInfoView final : public platform::Component {
   // Of one that has been used up since, none are left.
   void SetupItem(const ::HttpRequest::Item::SvItem& item);
   // Leaves the date and the time as they are.
+  void SetupPrize(const std::shared_ptr<PrizeData>& prize);
   void SetupPrize(const platform::Shared<::HttpRequest::Util::SvPrizeCore>& prize);
 
   // ---- the parts one by one
