@@ -1,6 +1,7 @@
 #include "framework/debug/tapper.h"
 
 #include "platform/core/clock.h"
+#include "platform/input/input_feed.h"
 #include "platform/render/screen.h"
 #include "platform/ui/events.h"
 #include "platform/values/random.h"
@@ -33,11 +34,15 @@ void MonkeyTest::Play(int x, int y) {
   // While a screen changes, touches are switched off, and no finger reaches anything.
   if (EventSystem::current() && platform::InputModule::current()) {
     auto hits = EventSystem::hitTest(event.position);
+    platform::Ref<platform::Node> taker;
     if (!hits.empty()) {
       event.hit = hits.front().node;
       event.camera = hits.front().camera;
-      EventSystem::click(EventSystem::taker<platform::PointerClickHandler>(event.hit), event);
+      taker = EventSystem::taker<platform::PointerClickHandler>(event.hit);
+      EventSystem::click(taker, event);
     }
+    // Some screens wait for a finger anywhere.
+    if (!taker) platform::InputFeed::tap(event.position);
   }
   if (Instance()) Instance()->onClick(x, y);
 }

@@ -39,6 +39,9 @@ TEST_F(TapperTest, ClicksWhatAFingerWouldReach) {
   MonkeyTest::Play(100, 50);
   EXPECT_EQ(clicks, 1);
   MonkeyTest::Play(600, 400);
+  frames(1);
+  EXPECT_TRUE(platform::Input::pointerDown()) << "a screen may wait for a press anywhere";
+  frames(2);
   platform::InputModule::current()->setEnabled(false);
   MonkeyTest::Play(100, 50);
   EXPECT_EQ(clicks, 1);

@@ -1,7 +1,7 @@
 #include "game/debug/scene_change_button.h"
 
-#include "framework/account/login_manager.h"
 #include "framework/scene/manager.h"
+#include "game/data/chara_data.h"
 #include "game/debug/tools.h"
 #include "platform/ui/controls/button.h"
 
@@ -12,6 +12,7 @@ void DebugSceneChangeBtn::start() {
 }
 
 void DebugSceneChangeBtn::Go(const std::string& scene) {
-  bool begins = !QRVFW::Login::Manager::UserID() && !Vexa::DebugTools::startsAlone(scene);
+  // The title fetches the idols; a story that was the first scene has logged in without them.
+  bool begins = CharaData::getList().empty() && !Vexa::DebugTools::startsAlone(scene);
   QRVFW::Scene::Manager::ChangeSceneNoReturn(begins ? "Init" : scene);
 }

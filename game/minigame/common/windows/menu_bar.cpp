@@ -32,11 +32,11 @@ Ref<MGMenuButton> MGMenuButton::Create(const Ref<MGGameMain>& gamemain) {
 }
 
 void MGMenuButton::Dispose() {
-  if (!menu) return;
-  auto bar = std::exchange(menu, nullptr);
-  if (bar->pauseView) bar->pauseView->Dispose();
   auto game = MGGameMain::sMGGameMain;
   if (game && game->DebugWindow) game->DebugWindow->remove();
+  if (!menu) return;  // variety shows have none
+  auto bar = std::exchange(menu, nullptr);
+  if (bar->pauseView) bar->pauseView->Dispose();
   Clock::setScale(1);
   platform::Preferences::write(SpeedKey, bar->IsOn(Type::Skip) ? 1 : 0);
   Manager::ClearGroup(GroupName);
