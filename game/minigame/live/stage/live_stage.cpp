@@ -158,11 +158,13 @@ void TimelineManagerMG00::SetAiming(const Node& pelvis) {
     return solo(m_mainName);
   }
   if (m_laserGo[m_supportIndex] && !m_laser) m_laser = platform::Node::copy(m_laserGo[m_supportIndex], &node());
-  if (aim) {  // right before her, so that nobody hides her
-    constexpr platform::Vec3 kBefore(0.35f, 0, 2.5f);
-    constexpr float kHeight = 1.05f;
-    platform::Vec3 place = pelvis->position() + kBefore;
-    _aimCamera->setPosition({place.x, kHeight, place.z});
+  if (aim) {  // right before her, and over the others' heads when she stands behind them
+    constexpr float kAside = 0.35f, kHeight = 1.05f, kBefore = 2.5f, kRise = 0.9f;
+    constexpr float kFront = 3;  // nobody comes near it
+    platform::Vec3 place = pelvis->position();
+    float behind = std::max(kFront - kBefore - place.z, 0.f);
+    _aimCamera->setPosition(
+        {place.x + kAside, kHeight + kRise * behind, place.z + kBefore + behind});
   }
   solo("Spotlight");
 }
