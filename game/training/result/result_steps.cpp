@@ -31,7 +31,7 @@ constexpr const char* kEntries[] = {"level_episode_entry_trigger", "rank_chapter
 
 auto chapterOf(int id) { return Context::data().basedata()->GetChapterData(id); }
 
-// On the way to a first idol the rank, its treasure and the idols are enough.
+// On the way to a first idol the rank, its treasure, the first clear's bonus and the idols are enough.
 bool isBrief() { return Tutorial::Manager::IsTutorial(); }
 
 }  // namespace
@@ -129,7 +129,6 @@ void Scene::afterRandomReward() {
 }
 
 void Scene::ClearBonus_Init() {
-  if (isBrief()) return mode_.set(State::Wait1);
   auto bonus = FirstClearPrize(reward());
   if (!bonus) return tellOtherPrizes();
   auto prize = std::make_shared<PrizeData>(bonus);
@@ -144,6 +143,7 @@ void Scene::ClearBonus_Init() {
 }
 
 void Scene::tellOtherPrizes() {
+  if (isBrief()) return mode_.set(State::Wait1);
   auto prizes = OtherPrizes(reward());
   Callback<> told{this, [this] { tellAppeals(OtherAppeals(reward())); }};
   if (prizes.empty()) return told();
