@@ -92,7 +92,10 @@ void View::shareRoom() {
     photo += std::min(gains * kGain, kMost);
   else if (gains == 0 && skill_frame->active() && pairbonus_fram->active())
     photo -= kBoth;
-  chara_image->node().parent()->setLocalScale({photo * kZoom, photo * kZoom, 1});
+  auto zoom = chara_image->node().parent();
+  float scale = photo * kZoom;
+  zoom->setLocalScale({scale, scale, 1});
+  zoom->rect()->setSizeDelta(platform::Vec2(kSelectedSize.x - 2 * kMargin, photo) / scale);  // all that may be seen
   head->rect()->setOffsets({kMargin, -kMargin - photo}, {-kMargin, -kMargin});
   auto room = state->rect()->offsetMin();
   state->rect()->setOffsets(room, {-room.x, -kMargin - photo - kBetween});
