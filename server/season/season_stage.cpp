@@ -44,7 +44,8 @@ const SvMinigameBase* Season::nextStage() {
         std::accumulate(points.begin(), points.begin() + game->chara_max, 0) * rules<StageRules>().score;
     const int next[] = {game->border_c, game->border_c, game->border_b, game->border_a, game->border_s};
     int rank = progress.best(game->id).rank;
-    return rank < GameDef::MINIGAME_CLEAR_RANK_S ? unit / next[rank] : 0;
+    if (rank < GameDef::MINIGAME_CLEAR_RANK_S) return unit / next[rank];
+    return -static_cast<double>(player.count(game->drop_prize.front()->id));  // then what photos bloom with
   };
   return *std::ranges::max_element(open, {}, promise);
 }
