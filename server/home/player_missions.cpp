@@ -1,6 +1,7 @@
 #include "platform/values/format.h"
 #include "server/home/events.h"
 #include "server/home/missions.h"
+#include "server/home/stories.h"
 
 // Missions and achievements. Their prizes go to the present box.
 
@@ -57,8 +58,15 @@ void add(std::vector<Goal>& goals, const Player& player, const Rule& rule, const
   goals.push_back(goal);
 }
 
-// A skill is the idol's own, and a raised limit that of her favourite parameter.
+// A skill is the idol's own, a raised limit that of her favourite parameter, a story the special one of the
+// unit.
 void fillPrize(Goal& goal) {
+  if (goal.prize->type == GameDef::PRIZE_TYPE_STORY) {
+    goal.prize = copyOf(*goal.prize);
+    for (auto& story : rules<StoryTable>().list)
+      if (story->unit + kUnitNumber == goal.chara && story->counts.empty()) goal.prize->id = story->id;
+    return;
+  }
   bool isSkill = goal.prize->type == GameDef::PRIZE_TYPE_CHARASKILL;
   if (!isSkill && goal.prize->type != GameDef::PRIZE_TYPE_CHARAPARA_MAX) return;
   auto* idol = find(master().Character, goal.chara);

@@ -4,7 +4,8 @@
 
 namespace server {
 
-// A story of the album: when it opens by itself, and to what it belongs.
+// A story of the album: when it opens by itself, and to what it belongs. One that nothing "counts" for is the
+// prize of its unit's achievement.
 struct StoryRule {
   FIELDS(id, unit, event, counts, about, times)
   int id = 0, unit = 0, event = 0;

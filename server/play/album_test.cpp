@@ -11,7 +11,9 @@
 #include "game/api/play/script.h"
 #include "game/api/play/story.h"
 #include "game/api/player/card.h"
+#include "game/api/player/home.h"
 #include "game/api/player/idol_info.h"
+#include "game/api/player/present.h"
 #include "platform/files/folders.h"
 #include "server/play/scripts.h"
 #include "server/testing/player_test.h"
@@ -108,11 +110,21 @@ TEST_F(AlbumTest, IsNewUntilAllIsRead) {
   get<ScriptRequest>(std::int64_t{9001}, 1, 4, 1);
   EXPECT_FALSE(isNew());
   change([](Player& player) { player.note("minigame", 5, 105); });
-  for (std::int64_t story : {5001, 5002, 5003}) {  // each opens the next one
+  constexpr std::int64_t kSpecial = 5003;
+  auto read = [&](std::int64_t story) {
     EXPECT_TRUE(isNew());
     EXPECT_EQ(get<Chara::CharaUnitListRequest>().story_badge_list.size(), 1u);
     get<ScriptRequest>(story, 1, 4, 1);
-  }
+  };
+  for (std::int64_t story : {5001, 5002}) read(story);  // each opens the next one
+  EXPECT_FALSE(isNew());
+
+  // The last one is the prize for a unit that rises in the ranking.
+  EXPECT_EQ(refusal<ScriptRequest>(kSpecial, 1, 4, 1), Code::ERR_NOT_OPEN_STORY);
+  change([](Player& player) { player.note("league", 1, 105); });
+  EXPECT_EQ(get<Home::RecodeResultAllRequest>(4, 105).reward->prize.back()->id, kSpecial);
+  get<::HttpRequest::Present::PresentRecvAllRequest>();
+  read(kSpecial);
   EXPECT_FALSE(isNew());
 }
 

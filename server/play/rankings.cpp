@@ -32,6 +32,7 @@ struct RankingRules {
 
 constexpr int kSilverGrade = 0;
 constexpr int kUnitGroups = 200;  // the character group of a unit is its id and this
+constexpr int kUnitNumber = 100;  // and what is counted for it, its id and this
 constexpr std::int64_t kWeek = 7 * kDay;
 
 std::vector<const Chara::SvCharaUnitBase*> ownUnits() {
@@ -47,7 +48,9 @@ Points pointsOf(const Player& player) {
   for (auto* unit : ownUnits()) points[unit->id] = player.noted("unit points", Range::Week, unit->id);
   return points;
 }
-bool isGold(const Player& player, int unit) { return player.noted("league", Range::Total, unit) > 0; }
+bool isGold(const Player& player, int unit) {
+  return player.noted("league", Range::Total, unit + kUnitNumber) > 0;
+}
 int gradeOf(const Player& player, int unit) {
   if (!isGold(player, unit)) return kSilverGrade;
   int all = player.noted("unit points", Range::Total, unit);
@@ -264,7 +267,7 @@ void closeWeek(Player& player) {
     int rank = rankOf(points, unit->id), grade = gradeOf(player, unit->id);
     if (!isGold(player, unit->id)) {
       if (rank > rule.rise) continue;
-      player.note("league", 1, unit->id);
+      player.note("league", 1, unit->id + kUnitNumber);
       player.mark("ranking", kUnitGroups + unit->id);
       continue;
     }
