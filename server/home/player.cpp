@@ -289,7 +289,10 @@ int Player::closed(std::string_view what, Range range, int about) {
 
 void Player::mark(std::string where, int id, int sub) {
   Mark mark{std::move(where), id, sub};
-  if (std::ranges::find(marks, mark) == marks.end()) marks.push_back(mark);
+  if (std::ranges::find(marks, mark) != marks.end()) return;
+  marks.push_back(mark);
+  if (mark.where == "voice" || mark.where == "link skill") this->mark("idol tab", 0);
+  if (mark.where == "card story") this->mark("story tab", 0);
 }
 bool Player::isMarked(std::string_view where) const {
   return std::ranges::find(marks, where, &Mark::where) != marks.end();
@@ -315,7 +318,7 @@ std::shared_ptr<Home::SvHomeFooter> Player::footer() const {
   int prizes = countCleared(missions(*this)) + countCleared(achievements(*this));
   return copyOf(Home::SvHomeFooter{
       .home = link(false),
-      .chara = link(isMarked("voice") || isMarked("link skill")),
+      .chara = link(isMarked("idol tab")),
       .card = link(isMarked("card")),
       .equip = link(isMarked("costume")),
       .mini = link(false),

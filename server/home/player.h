@@ -139,7 +139,8 @@ struct Player {
   // The times of the last day, week or month that has ended with any; told once.
   int closed(std::string_view what, Range range, int about = 0);
 
-  // --- marks for new things: "card", "album", "costume", "voice", "card story", "link skill"
+  // --- marks for new things: "card", "album", "costume", "voice", "card story", "link skill". Of the last
+  // three there can be a hundred: the footer tells of them until "idol tab" and "story tab" have been opened.
   void mark(std::string where, int id, int sub = 0);
   bool isMarked(std::string_view where) const;
   // The marks of one place; they have been seen now.

@@ -48,6 +48,7 @@ const PlayerAnswer<CharaInfoRequest> kInfo([](const auto& asked, Player& player)
 
 const PlayerAnswer<CharaUnitListRequest> kUnits([](const auto&, Player& player) {
   using Tab = QRVFW::Server::MissionTabDef;
+  player.seeMarks("idol tab");
   CharaUnitListResponse reply;
   reply.foot = player.footer();
   reply.recode_badge_list.clear();

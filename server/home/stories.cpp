@@ -13,7 +13,7 @@ bool isUnread(const Player& player, const StoryRule& story) {
 }
 
 bool hasNews(const Player& player) {
-  return player.isMarked("card story") ||
+  return player.isMarked("story tab") ||
          std::ranges::any_of(rules<StoryTable>().list, [&](auto& story) { return isUnread(player, *story); });
 }
 bool hasNews(const Player& player, int StoryRule::*kind, int id) {

@@ -102,6 +102,17 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
             << script->k;
 }
 
+// Nobody reads a hundred photos' stories to be rid of a badge.
+TEST_F(AlbumTest, TheFooterForgetsWhatWasLookedAt) {
+  auto foot = [&] { return get<StoryEventTopRequest>().foot; };
+  change([](Player& player) { player.mark("card story", 131, 1), player.mark("voice", 2); });
+  EXPECT_TRUE(foot()->story->is_badge && foot()->chara->is_badge);
+  EXPECT_EQ(get<StoryCardTopRequest>().badge_list.size(), 1u);
+  get<Chara::CharaUnitListRequest>();
+  EXPECT_FALSE(foot()->story->is_badge || foot()->chara->is_badge);
+  EXPECT_EQ(get<StoryCardTopRequest>().badge_list.size(), 1u);  // it can still be found
+}
+
 TEST_F(AlbumTest, IsNewUntilAllIsRead) {
   auto isNew = [&] { return get<StoryEventTopRequest>().foot->story->is_badge; };
   EXPECT_FALSE(isNew());

@@ -145,6 +145,7 @@ bool isNew(const Player& player, int card, int rank = 0) {
 }
 
 const PlayerAnswer<StoryCardTopRequest> kPhotos([](const auto&, Player& player) {
+  player.seeMarks("story tab");
   auto reply = page<StoryCardTopResponse>(player, GameDef::STORY_TAB_CARD);
   reply.badge_list.clear();
   for (auto& idol : player.charas)
