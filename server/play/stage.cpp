@@ -134,7 +134,9 @@ void giveUp(Player& player, Progress& progress) {
 
 void closeShow(Player& player, Progress& progress) {
   auto* game = find(master().Minigame, progress.performance.id);
-  if (game && isForFun(*game)) giveUp(player, progress);
+  if (!game || !isForFun(*game)) return;
+  if (progress.performance.status != GameDef::MINIGAME_PLAY_STATUS_NONE) player.note("variety");
+  giveUp(player, progress);
 }
 
 }  // namespace server

@@ -41,6 +41,10 @@ TEST_F(StageTest, AVarietyShowIsForFun) {
     }
     EXPECT_EQ(get<MinigameSelectRequest>().mgm_stm->now, sp);
   }
+  // It counts for missions, unless it was left before it began.
+  get<MinigameDeckFixedRequest>(kShow, 1, unit);
+  get<MinigameSelectRequest>();
+  change([](Player& player) { EXPECT_EQ(player.noted("variety"), 2); });
 }
 
 TEST_F(StageTest, AMiniGameTakesStaminaAndGivesItsRewards) {
