@@ -61,7 +61,7 @@ TEST_F(StylingTest, AStyleRisesUntilItGivesItsCostume) {
   ASSERT_TRUE(taps({"shelf/1"}));
   rest();
   EXPECT_EQ(page(), "material");
-  EXPECT_EQ(text("material/page/place/table/pattern/name"), "波待ちのケープ");
+  EXPECT_EQ(text("material/page/place/table/pattern/name"), "波待ちのドレス");
   EXPECT_FALSE(canEnhance());
   shot("styling_material_missing");
 
