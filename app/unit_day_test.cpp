@@ -49,6 +49,13 @@ class UnitDayTest : public ChapterGame {
     waitsFor("way out", [] { return scene() != "Training.MemberProduce" && scene() != ""; });
   }
 
+  // The first try gets lost on the way to the server.
+  void savesAtSecondTry() {
+    ASSERT_TRUE(waitsFor("the question", [] { return Driver::tappable("text:リトライ").has_value(); }));
+    allow("DeckCardChange.do");
+    ASSERT_TRUE(taps({"text:リトライ", "text:OK"}));
+  }
+
   bool isInChapter_ = false;
 };
 
@@ -147,9 +154,10 @@ TEST_F(UnitDayTest, WhatHasChangedIsSavedOrTakenBack) {
   frames(30);
   EXPECT_EQ(scene(), "Training.MemberProduce");
   EXPECT_EQ(deck(), after);
-  allow("DeckCardChange.do");
   auto decks = Unit::instance->GetDeckList();
-  ASSERT_TRUE(taps({"line/back", "text:保存する", "text:OK"}));
+  lose("DeckCardChange.do");
+  ASSERT_TRUE(taps({"line/back", "text:保存する"}));
+  savesAtSecondTry();
   leavesUnitDay();
   EXPECT_FALSE(isUnitDayOver());
 
@@ -185,8 +193,10 @@ TEST_F(UnitDayTest, DecksAreEditedOutsideAChapter) {
   ASSERT_TRUE(taps({"null_number_icon/2", "null_02_ui_btn_m_white/btn_anim_root", "text:OK", "text:閉じる"}));
   ASSERT_TRUE(waitsFor("photos", [&] { return decks->changes().size() == 1; }));
   EXPECT_EQ(decks->changes()[0].charaId, 6);
-  ASSERT_TRUE(taps({"line/back", "text:保存する", "text:OK"}));
-  comes("CardMenu");
+  lose("DeckCardChange.do");
+  ASSERT_TRUE(taps({"line/back", "text:保存する"}));
+  savesAtSecondTry();
+  EXPECT_TRUE(comes("CardMenu"));
 }
 
 }  // namespace

@@ -22,7 +22,10 @@ class Control final : public Training::Scene::ControlBase {
 
   void OnInit() override { mode_.set(State::None); }
   void OnStart() override;
-  void OnEnd() override { mode_.set(State::Term); }
+  // The question about a lost answer covers the screen, too, which then waits for what it is saving.
+  void OnEnd() override {
+    if (saves_.isDone()) mode_.set(State::Term);
+  }
   void OnOverrideDestroy() override;
 
   // Back from the costumes the columns are asked for anew.
