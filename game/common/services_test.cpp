@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "framework/scene/manager.h"
+#include "framework/sound/se_player.h"
 #include "framework/sound/voice_player.h"
 #include "framework/ui/testing/screen_test.h"
 #include "game/common/settings.h"
@@ -78,6 +79,21 @@ TEST(MusicTest, StepsBackWhileSomebodySpeaks) {
   EXPECT_LT(musicAfter(0.1f), 1);
   Voices::Stop();
   EXPECT_EQ(musicAfter(0.8f), 1);
+  Loop::reset();
+}
+
+TEST(EffectTest, SoundsOnceAFrame) {
+  using Sounds = Util::Sound::Player;
+  using Cue = Vexa::Sound::SE;
+  Loop::reset();
+  Sounds::initSoundPlayer(Node::create("sounds"));
+  QRVFW::CRI::Sound::SE::Player::AddCueSheet("SE", true);
+  int first = Sounds::Play(Cue::SE_00_0002);
+  ASSERT_GE(first, 0);
+  EXPECT_EQ(Sounds::Play(Cue::SE_00_0002), first);
+  EXPECT_NE(Sounds::Play(Cue::SE_00_0010), first);
+  Loop::frame(0.05f);
+  EXPECT_NE(Sounds::Play(Cue::SE_00_0002), first);
   Loop::reset();
 }
 

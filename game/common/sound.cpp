@@ -21,12 +21,25 @@ namespace {
 constexpr float kFade = 1;
 constexpr const char *kTitleMusic = "bgm_00_0001", *kHomeMusic = "bgm_03_0002";
 
+// What began in this frame. The same sound twice at once would only be twice as loud.
+struct Begun {
+  std::string sheet;
+  int cue, channel;
+};
+
 template <class Cue>
 int playEffect(const char* label, const std::string& sheet, Cue cue) {
   platform::Log::info(
       std::string("Play SE[").append(label).append(":").append(Vexa::Sound::cueName(cue)).append("]"));
-  int channel = EffectPlayer::Play(sheet, static_cast<int>(cue));
+  static std::vector<Begun> begun;
+  static std::int64_t frame = 0;
+  if (std::exchange(frame, platform::Clock::frame()) != platform::Clock::frame()) begun.clear();
+  const int number = static_cast<int>(cue);
+  for (auto& same : begun)
+    if (same.cue == number && same.sheet == sheet && Player::IsPlay(same.channel)) return same.channel;
+  int channel = EffectPlayer::Play(sheet, number);
   if (auto source = EffectPlayer::GetSource(channel)) source->setVolume(1);
+  begun.push_back({sheet, number, channel});
   return channel;
 }
 

@@ -51,7 +51,7 @@ platform::Rendered speak(std::span<const Speaker> speakers, std::string_view tex
   Stereo all(0);
   for (const Speaker& speaker : speakers) {
     std::vector<Note> notes;
-    double time = 0.4;  // to breathe
+    double time = 0.16;  // for the first consonant: whoever is waited for has taken breath
     for (const Clause& clause : clauses) sayClause(speaker, clause, time, notes);
     Stereo sound = speakAlone(notes, speaker, static_cast<std::size_t>((time + 0.3) * kRate));
     if (sound.frames() > all.frames()) std::swap(sound, all);

@@ -297,6 +297,7 @@ void View::addTenButtons() {
   write("btn_gacha_root/txt_icon", "[cus icon=ui_icon_txt_diamond] 0");
   if (auto button = btnRetake->componentBelow<platform::Button>(true))
     button->onClick().add({this, [this] {
+                             Sound::PlayOk();
                              nextTenGacha();
                              dropResultButtons();
                            }});

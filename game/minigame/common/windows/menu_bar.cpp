@@ -5,6 +5,7 @@
 #include "game/minigame/common/mg_context.h"
 #include "game/training/common/auto_play.h"
 #include "game/ui/parts/touch_parts.h"
+#include "platform/audio/sound_category.h"
 #include "platform/core/clock.h"
 #include "platform/files/preferences.h"
 
@@ -20,6 +21,13 @@ using QRVFW::uGUI::Layer;
 using QRVFW::uGUI::Manager;
 using Sounds = Util::Sound::Player;
 using Type = MGMenuButton::eButtonType;
+
+namespace {
+
+// Effects that come ten times as fast would drown the music.
+void hush(bool on) { platform::SoundCategory::press("SE", on ? 0.35f : 1); }
+
+}  // namespace
 
 // ---------------------------------------------------------------- coming and going
 
@@ -38,6 +46,7 @@ void MGMenuButton::Dispose() {
   auto bar = std::exchange(menu, nullptr);
   if (bar->pauseView) bar->pauseView->Dispose();
   Clock::setScale(1);
+  hush(false);
   platform::Preferences::write(SpeedKey, bar->IsOn(Type::Skip) ? 1 : 0);
   Manager::ClearGroup(GroupName);
   platform::Preferences::flush();
@@ -76,6 +85,7 @@ void MGMenuButton::OnInitialize(const Ref<MGGameMain>& gamemain) {
 void MGMenuButton::onSpeedUp(bool on) {
   MGGameMain::IsSpeedUp = on;
   Clock::setScale(on ? MGGameMain::SPEED : 1);
+  hush(on);
   if (on && !IsOn(Type::Auto)) IsOn(Type::Auto, true);
 }
 
