@@ -10,12 +10,17 @@ float isCloth(vec3 light) {
   return 1.0 - step(0.03, light.r - light.g) * step(0.02, light.g - light.b) * step(light.r - light.b, 0.45) * step(0.55, light.r);
 }
 
+const vec3 kBrightness = vec3(0.3, 0.59, 0.11);
+
 void main() {
   vec3 light = texture(picture, vec2(at.x, at.y * 0.5 + 0.5)).rgb, shade = texture(picture, vec2(at.x, at.y * 0.5)).rgb;
+  float cloth = isCloth(light);
 #ifdef DOLL
-  shade = mix(vec3(0.66, 0.69, 0.78), shade, isCloth(light));
-  light = mix(vec3(0.83, 0.85, 0.90), light, isCloth(light));
+  shade = mix(vec3(0.66, 0.69, 0.78), shade, cloth);
+  light = mix(vec3(0.83, 0.85, 0.90), light, cloth);
 #endif
+  // What is pale is drawn a little in its own shade: lamps, edges and shine have something left to brighten.
+  light = mix(light, shade, 0.45 * smoothstep(0.72, 0.95, dot(light, kBrightness)));
   shade = mix(shade, shade * _ShadowColor.rgb, _ShadowColor.a);
   if (outline > 0.0) {
     result = vec4(lit(shade * shade * 0.55), 1.0 - matte);
@@ -38,9 +43,16 @@ void main() {
   // On a stage cloth is sewn with sequins, which flash as it turns. Skin isn't.
   vec2 sewn = at * 130.0, wide = fwidth(sewn), on = (fract(sewn) - 0.5) * max(wide.x, wide.y) / max(wide, vec2(1e-4));
   float one = fract(sin(dot(floor(sewn), vec2(12.9898, 78.233))) * 43758.5453);
-  glitter = isCloth(light) * backLight.a * smoothstep(0.45, 0.1, length(on)) * smoothstep(0.9, 0.3, wide.x + wide.y) *
+  glitter = cloth * backLight.a * smoothstep(0.45, 0.1, length(on)) * smoothstep(0.9, 0.3, wide.x + wide.y) *
             smoothstep(0.90, 1.0, sin(one * 90.0 + 30.0 * dot(own, view) + 50.0 * view.x)) * step(0.55, fract(one * 7.0));
 #endif
-  result = vec4(lit(color) + glitter * (0.4 + backLight.rgb) + vec3(0.16, 0.16, 0.20) * _RimScale * edge * lightColor + 0.85 * behind * backLight.rgb, 1.0 - matte * (1.0 - glitter));
+  vec3 seen = lit(color);
+#ifndef SHINE
+  // Skin stays warm under a coloured lamp.
+  seen = mix(color * (dot(seen, kBrightness) / max(dot(color, kBrightness), 0.05)), seen, 0.3 + 0.7 * cloth);
+#endif
+  seen += vec3(0.16, 0.16, 0.20) * _RimScale * edge * lightColor;
+  seen += 0.85 * behind * backLight.rgb * clamp(1.15 - seen, 0.0, 1.0);  // colours a pale edge, and doesn't bleach it
+  result = vec4(seen + glitter * (0.4 + backLight.rgb), 1.0 - matte * (1.0 - glitter));
 }
 #endif

@@ -5,7 +5,6 @@
 #include "game/minigame/live/song_time.h"
 #include "platform/core/clock.h"
 #include "platform/render/material.h"
-#include "platform/timeline/shots.h"
 
 KNOWN(TimelineManagerMG00)
 
@@ -47,7 +46,6 @@ void TimelineManagerMG00::start() {
 }
 
 void TimelineManagerMG00::destroy() {
-  if (auto aim = _aimCamera ? _aimCamera->component<platform::VirtualCamera>() : nullptr) aim->setTarget(nullptr);
   if (m_linkSkillCamera && !m_linkSkillCamera->isBelow(node())) m_linkSkillCamera->remove();
   for (auto& thing : soloThings_)
     if (thing) thing->remove();
@@ -112,6 +110,7 @@ void TimelineManagerMG00::update() {
   if (m_flag == Status::Psyllium) colorAudience();
   _director->setTime(m_time);
   _director->evaluate();
+  standBeforeAimed();
   if ((m_flag == Status::Baloon || m_flag == Status::Psyllium) && m_supportTime > kSupportSeconds) endSupport();
 }
 
@@ -148,25 +147,27 @@ TimelineManagerMG00::Node TimelineManagerMG00::GetSpotLight(int) {
 }
 
 void TimelineManagerMG00::SetAiming(const Node& pelvis) {
-  auto aim = _aimCamera ? _aimCamera->component<platform::VirtualCamera>() : nullptr;
-  if (aim) aim->setTarget(pelvis);
   // Meanwhile the game dims the light.
   if (auto* light = _director ? _director->track("Light") : nullptr) light->setEnabled(!pelvis);
+  aimed_ = nullptr;
   if (!pelvis) {
     if (m_laser) std::exchange(m_laser, nullptr)->remove();
     if (m_supportEffect) std::exchange(m_supportEffect, nullptr)->remove();
     return solo(m_mainName);
   }
   if (m_laserGo[m_supportIndex] && !m_laser) m_laser = platform::Node::copy(m_laserGo[m_supportIndex], &node());
-  if (aim) {  // right before her, and over the others' heads when she stands behind them
-    constexpr float kAside = 0.35f, kHeight = 1.05f, kBefore = 2.5f, kRise = 0.9f;
-    constexpr float kFront = 3;  // nobody comes near it
-    platform::Vec3 place = pelvis->position();
-    float behind = std::max(kFront - kBefore - place.z, 0.f);
-    _aimCamera->setPosition(
-        {place.x + kAside, kHeight + kRise * behind, place.z + kBefore + behind});
-  }
+  auto dancer = std::ranges::find_if(dancers_, [&](auto& one) { return one.figure && pelvis->isBelow(*one.figure); });
+  aimed_ = dancer == dancers_.end() ? pelvis : dancer->figure;
+  standBeforeAimed();
   solo("Spotlight");
+}
+
+// So near that whoever dances before or beside her stays out of the picture, wherever the dance leads her.
+void TimelineManagerMG00::standBeforeAimed() {
+  if (!aimed_ || !_aimCamera) return;
+  constexpr float kBefore = 1.5f, kAside = 0.05f;  // her portrait lies on the left
+  platform::Vec3 place = aimed_->position();
+  _aimCamera->setPosition({place.x + kAside, _aimCamera->position().y, place.z + kBefore});
 }
 
 // ---------------------------------------------------------------- the appeal

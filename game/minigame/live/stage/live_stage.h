@@ -147,6 +147,7 @@ class TimelineManagerMG00 final : public platform::Component {
   void beginSupport(Status status, const char* camera, const Node& effect);
   void endSupport();
   void colorAudience();
+  void standBeforeAimed();
   bool DoSSA();
   void StopMain();
   void ReturnToMain();
@@ -190,4 +191,5 @@ class TimelineManagerMG00 final : public platform::Component {
   Status m_flag = Status::Main;
   bool m_isLoadEnd = false;
   Underway loading_;
+  Node aimed_;  // whom the player has just given what she wanted
 };
