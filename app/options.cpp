@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <cstdio>
+#include <cstdlib>
 #include <functional>
 #include <string_view>
 
@@ -59,9 +60,13 @@ std::optional<Options> readOptions(int count, char** words) {
       (word == "--headless" ? options.headless : options.firstRun) = true;
       continue;
     }
+    if (word == "--help") {
+      std::fputs(kHelp.data(), stdout);
+      std::exit(0);
+    }
     auto entry = std::ranges::find(entries, word, &Entry::name);
     if (entry == std::end(entries) || i + 1 == count || !entry->take(words[++i])) {
-      std::fprintf(stderr, "%s%s\n\n%s", word == "--help" ? "" : "not understood: ", word.data(), kHelp.data());
+      std::fprintf(stderr, "not understood: %s\n\n%s", word.data(), kHelp.data());
       return {};
     }
   }

@@ -106,6 +106,8 @@ class GameServer::Implementation {
     http_.set_mount_point("/html", platform::Folders::content() / "html");  // pages to read in the game
     http_.Get(R"(/html/(\w+)/(\d{1,6})\.html)", writePage);
     http_.set_tcp_nodelay(true);  // a reply is sent in two parts
+    constexpr std::size_t kLongestRequest = 1 << 20;
+    http_.set_payload_max_length(kLongestRequest);
     constexpr std::size_t kMany = 1000;
     http_.set_keep_alive_max_count(kMany);  // a new device fetches hundreds of files, and greetings are slow
     port_ = http_.bind_to_any_port("127.0.0.1");

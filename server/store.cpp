@@ -49,7 +49,9 @@ class Store::Query {
 };
 
 Store::Store(const std::filesystem::path& file) : file_(file), database_(nullptr, sqlite3_close) {
+  // Also the files that SQLite puts beside it are for nobody else.
   std::filesystem::create_directories(file.parent_path());
+  std::filesystem::permissions(file.parent_path(), std::filesystem::perms::owner_all);
   if (!open()) {
     database_.reset();
     platform::Log::warning("the store is damaged; it is kept as " + damagedName(file).string());
@@ -59,8 +61,6 @@ Store::Store(const std::filesystem::path& file) : file_(file), database_(nullptr
     }
     if (!open()) throw std::runtime_error("a new store is damaged: " + file.string());
   }
-  std::filesystem::permissions(file,
-                               std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
 }
 
 bool Store::open() {

@@ -27,6 +27,10 @@ class FullDevice {
   rlimit old_{};
 };
 
+TEST_F(ServerTest, OnlyThePlayerReadsTheStore) {
+  EXPECT_EQ(std::filesystem::status(folder_ / "server").permissions(), std::filesystem::perms::owner_all);
+}
+
 TEST_F(ServerTest, AFullDeviceCostsOnlyWhatCouldNotBeWritten) {
   Store store(folder_ / "own/server.db");
   store.save("a", "player", "before");

@@ -185,7 +185,7 @@ void PhotoEpisodeChapter::SetEpisodeCapterList() {
                          .isLocked = true,
                          .press = {this, [=, this, name = card.name_full()] {
                                      Sound::PlayOk();
-                                     ShowCondition(format(kCondition, name), onClickGoChapter);
+                                     ShowCondition(platform::format(kCondition, name), onClickGoChapter);
                                    }}});
     else
       stories.push_back({.text = episodes[i]->name,

@@ -32,9 +32,9 @@ class Descriptor {
 };
 
 // Opens the temporary file for one writer alone: others of the same file, also in other processes, wait here.
-Descriptor openTemporary(const char* name) {
+Descriptor openTemporary(const char* name, mode_t mode) {
   for (;;) {
-    Descriptor file(::open(name, O_CREAT | O_WRONLY | O_CLOEXEC | O_NOFOLLOW, 0600));
+    Descriptor file(::open(name, O_CREAT | O_WRONLY | O_CLOEXEC | O_NOFOLLOW, mode));
     if (!file || ::flock(file, LOCK_EX) != 0) return Descriptor(-1);
     struct stat ours, named;
     if (::fstat(file, &ours) != 0) return Descriptor(-1);
@@ -99,13 +99,13 @@ void Files::readLater(fs::path file, Callback<std::optional<std::string>&> done)
   });
 }
 
-std::error_code Files::write(const fs::path& file, std::string_view bytes) {
+std::error_code Files::write(const fs::path& file, std::string_view bytes, Readers readers) {
   std::error_code error;
   fs::path folder = file.has_parent_path() ? file.parent_path() : ".";
   fs::create_directories(folder, error);
   if (error) return error;
   std::string temporary = file.string() + ".new";
-  Descriptor output = openTemporary(temporary.c_str());
+  Descriptor output = openTemporary(temporary.c_str(), readers == Readers::Everyone ? 0644 : 0600);
   if (!output) return lastError();
   // What a killed process has left there goes first.
   if (::ftruncate(output, 0) != 0 || !writeAll(output, bytes) || ::fsync(output) != 0 ||

@@ -24,8 +24,10 @@ class Files {
   static void readLater(std::filesystem::path file, Callback<std::optional<std::string>&> done);
 
   // Replaces the whole file, or makes it, with its folders. Whatever happens meanwhile, the file holds either
-  // all of the old bytes or all of the new ones. Only its owner can read it.
-  [[nodiscard]] static std::error_code write(const std::filesystem::path& file, std::string_view bytes);
+  // all of the old bytes or all of the new ones.
+  enum class Readers { Owner, Everyone };
+  [[nodiscard]] static std::error_code write(const std::filesystem::path& file, std::string_view bytes,
+                                             Readers readers = Readers::Owner);
 
   // Removes a file, or a folder with its content; none there is fine. Refuses what doesn't lie below the data
   // folder.

@@ -50,7 +50,8 @@ std::string formatNumber(const FormatValue& number, std::string_view how = {});
 // item that has no value and a lone brace stay as they are.
 std::string format(std::string_view pattern, std::span<const FormatValue> values);
 inline std::string format(std::string_view pattern, const std::vector<std::string>& texts) {
-  return format(pattern, std::vector<FormatValue>(texts.begin(), texts.end()));
+  // By its full name: the standard library has a format, too.
+  return platform::format(pattern, std::vector<FormatValue>(texts.begin(), texts.end()));
 }
 template <class... Values>
 requires(std::is_convertible_v<const Values&, FormatValue>&&...) std::string

@@ -17,7 +17,7 @@ void takeUnitOfWeek(Shoot& shoot) {
     if (!unit->is_npc) units.push_back(unit.get());
   auto& unit = *units[period(Range::Week) % units.size()];
   for (std::string* text : {&shoot.name, &shoot.comment, &shoot.group_name, &shoot.file})
-    *text = format(*text, unit.name, unit.id);
+    *text = platform::format(*text, unit.name, unit.id);
   shoot.end_ts = endOf(Range::Week);
   for (auto& idol : master().Character)
     if (idol->unit_id == unit.id) shoot.chara_list.push_back(idol->id);
@@ -117,7 +117,7 @@ std::string aboutPage(int group) {
   for (const Shoot& shoot : shootsNow()) {
     if (shoot.group_id != group) continue;
     text += format("<h3>■ {0}</h3>\n<p>フォト{1}枚　{2}</p>\n", shoot.name, shoot.lineup_num, priceOf(shoot));
-    if (!shoot.comment.empty()) text += format("<p>{0}</p>\n", shoot.comment);
+    if (!shoot.comment.empty()) text += platform::format("<p>{0}</p>\n", shoot.comment);
     if (shoot.gacha_type == GameDef::GACHA_TYPE_REDRAW)
       text += "<p>結果は何度でも撮り直せます。確定するまで、ほかの撮影はできません。</p>\n";
     if (shoot.point_type == GameDef::GACHA_POINT_TYPE_ITEM && shoot.multi > 0)

@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 void write(const fs::path& file, const std::string& bytes) {
   if (platform::Files::read(file) == bytes) return;
-  if (auto error = platform::Files::write(file, bytes))
+  if (auto error = platform::Files::write(file, bytes, platform::Files::Readers::Everyone))
     throw std::runtime_error(file.string() + ": " + error.message());
 }
 

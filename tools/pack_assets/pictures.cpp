@@ -55,7 +55,7 @@ std::string Pictures::file(const std::string& name) const {
   std::filesystem::path kept = kept_ / (platform::md5Text(source) + ".webp");
   if (auto bytes = platform::Files::read(kept)) return *bytes;
   std::string bytes = toWebP(source, name);
-  if (auto error = platform::Files::write(kept, bytes))
+  if (auto error = platform::Files::write(kept, bytes, platform::Files::Readers::Everyone))
     throw std::runtime_error(kept.string() + ": " + error.message());
   return bytes;
 }

@@ -19,7 +19,8 @@ bool pack(const fs::path& png) {
   if (fs::exists(packed) && fs::last_write_time(packed) >= fs::last_write_time(png)) return true;
   auto bitmap = platform::Bitmap::read(png);
   if (!bitmap) return false;
-  auto error = platform::Files::write(packed, TexturePixels::of(*bitmap).pack());
+  auto error =
+      platform::Files::write(packed, TexturePixels::of(*bitmap).pack(), platform::Files::Readers::Everyone);
   if (error) std::fprintf(stderr, "%s: %s\n", packed.c_str(), error.message().c_str());
   return !error;
 }

@@ -76,7 +76,7 @@ void RankUpDialogView::showMaximum(int idol, int lv, const std::string& text, co
   auto name = showIdol(view.nullIdolIcon, idol);
   if (!name) return;
   view.newParamText->setText(level(lv));
-  view.paramMaxInfoText->setText(format(text, *name, what));
+  view.paramMaxInfoText->setText(platform::format(text, *name, what));
   view.parent->setActive(true);
 }
 
