@@ -91,11 +91,11 @@ if(TARGET render_sounds)
       -include ${PROJECT_SOURCE_DIR}/platform/core/core.h)
   endforeach()
   share(sound)
-  # The stories tell which of their lines are spoken.
-  file(GLOB_RECURSE sounds CONFIGURE_DEPENDS ${source}/sound/* ${source}/scripts/*.txt)
+  # The stories tell which of their lines are spoken, the idols what they say elsewhere.
+  file(GLOB_RECURSE sounds CONFIGURE_DEPENDS ${source}/sound/* ${source}/scripts/*.txt ${source}/idols/*.xml)
   add_custom_command(
     OUTPUT ${output}/sound.made
-    COMMAND render_sounds ${source}/sound ${source}/scripts ${output}/sound
+    COMMAND render_sounds ${source} ${output}/sound
     COMMAND ${CMAKE_COMMAND} -E touch ${output}/sound.made
     DEPENDS render_sounds ${sounds}
     COMMENT "Rendering sounds" VERBATIM)

@@ -80,6 +80,10 @@ const Acting& Acting::get() {
 const Expression* Acting::expression(std::string_view name) const {
   return find(expressions, name, "expression");
 }
+int Acting::number(std::string_view name) const {
+  auto* found = expression(name);
+  return found ? static_cast<int>(found - expressions.data()) : -1;
+}
 const Motion* Acting::motion(std::string_view name) const { return find(motions, name, "motion"); }
 const Motion* Acting::look(std::string_view name) const { return find(looks, name, "look"); }
 

@@ -75,6 +75,7 @@ struct Acting {
   static const Acting& get();
   // Null, with a log line, when there is none of that name.
   const Expression* expression(std::string_view name) const;
+  int number(std::string_view expression) const;  // -1, with a log line, when there is none
   const Motion* motion(std::string_view name) const;
   const Motion* look(std::string_view name) const;
   Values bearing(std::string_view idol) const;

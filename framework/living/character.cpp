@@ -76,10 +76,7 @@ void Character::setExpression(int number) {
   life_.express(expressions[number]);
 }
 
-void Character::setExpression(std::string_view name) {
-  if (auto* expression = Acting::get().expression(name))
-    setExpression(static_cast<int>(expression - Acting::get().expressions.data()));
-}
+void Character::setExpression(std::string_view name) { setExpression(Acting::get().number(name)); }
 
 void Character::move(std::string_view motion) {
   if (auto* found = Acting::get().motion(motion)) life_.move(*found);

@@ -4,9 +4,8 @@
 #include <string>
 #include <string_view>
 
-// The idols' codes, by number from 1: the aliases of the master data. Models, pictures, voices and scripts
-// are named after them. A table with a row for each idol doesn't compile while one is missing:
-//   static_assert(std::size(kGreetings) == IdolCodes::kCount);
+// The idols' codes, by number from 1: the aliases of the master data. Models, pictures, voices, scripts and
+// what they say (idol_ways.h) are named after them.
 namespace Vexa::IdolCodes {
 
 inline constexpr std::string_view kAll[] = {"a1", "a2", "a3", "a4", "a5", "b1", "b2", "b3", "b4",

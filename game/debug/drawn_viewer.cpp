@@ -8,7 +8,8 @@
 #include "game/chara/drawn/lighting_textures.h"
 #include "game/chara/drawn/living_model.h"
 #include "game/common/common_load.h"
-#include "game/data/idol_codes.h"
+#include "game/data/idol_ways.h"
+#include "game/ui/parts/def_to_string.h"
 #include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::Live2DViewer::VexaLive2DViewer)
@@ -43,61 +44,8 @@ const std::vector<std::string> m_exs = {"None",
                                         "eff_adfa_dark_00_body",
                                         "eff_adfa_heatup_00_body"};
 
-// What each idol's motions express. The first five are the same for everybody.
-constexpr const char* kCommon[] = {"通常", "喜び", "怒り", "悲しみ", "驚き"};
-struct Idol {
-  const char* code;
-  const char* expressions[kMotions - std::size(kCommon)];
-};
-constexpr Idol kIdols[] = {
-    {"A1", {"照れ", "困り笑顔", "呆れ顔", "困惑", "思案", "悔しい", "キメ顔", "挑み顔", "はにかみ", "破顔"}},
-    {"A2",
-     {"裏のある笑顔", "心配", "真剣", "苛立ち", "怪訝", "余裕そうな笑顔", "ゲス顔（ギャグ）", "驚き", "安堵",
-      "微笑"}},
-    {"A3",
-     {"期待", "アイドル笑顔", "困惑", "不満", "唸り顔（ギャグ）", "笑顔", "破顔", "悔し泣き", "照れ",
-      "ニヤリ顔"}},
-    {"A4",
-     {"困り笑顔", "きょとん顔", "悔しい", "艶やか", "激怒", "不機嫌", "キメ顔", "唸り顔（ギャグ）", "照れ",
-      "微笑"}},
-    {"A5",
-     {"居眠り顔", "むくれ顔", "キリリ顔", "悲嘆", "不満", "情けない顔", "思案", "照れ", "笑顔", "ぼんやり"}},
-    {"B1",
-     {"微笑み", "心配", "困り笑顔", "しょんぼり", "思案", "キリリ顔", "厳格", "のほほん顔", "穏やかな笑顔",
-      "余裕そうな笑顔"}},
-    {"B2",
-     {"ドヤ顔", "真剣", "不満", "哀愁", "激怒", "テンパり顔", "ウインク笑顔", "はにかみ", "照れ", "笑顔"}},
-    {"B3",
-     {"きょとん顔", "ニヤリ顔", "困り笑顔", "嫌そうな顔", "キメ顔", "困惑", "キリリ顔", "ぽかん顔（ギャグ）",
-      "破顔", "余裕そうな笑顔"}},
-    {"B4",
-     {"甘え顔", "哀愁", "ハイテンション", "不満", "困り笑顔", "きょとん顔", "ニヤリ顔", "ウインク笑顔",
-      "キリリ顔", "微笑み"}},
-    {"C1",
-     {"爽やか笑顔", "やる気笑顔", "思案", "困り笑顔", "共学", "不満", "真剣", "唸り顔（ギャグ）", "照れ",
-      "穏やかな笑顔"}},
-    {"C2",
-     {"ニヤリ顔", "きょとん顔", "ごまかし（ギャグ）", "てへぺろ", "真剣", "困り笑顔", "ハイテンション",
-      "挑発", "照れ", "微笑"}},
-    {"C3",
-     {"注意", "不機嫌", "思案", "テンパり顔", "厳格", "強がり泣き", "キリリ顔", "怒り（ギャグ）", "照れ",
-      "破顔"}},
-    {"C4",
-     {"不機嫌", "疑惑", "ドヤ顔", "きょとん顔", "激怒", "哀愁", "ハイテンション", "テンパり顔", "ツンデレ",
-      "微笑"}},
-    {"D1",
-     {"挑発", "きょとん顔", "焦り", "思案", "冷酷", "見下し（ギャグ顔）", "憎悪", "苦悶", "安堵", "微笑"}},
-    {"D2", {"嘲笑", "威嚇", "思案", "困惑", "怪訝", "爆笑", "激怒（ギャグ）", "苦悶", "破顔", "むくれ顔"}},
-    {"D3",
-     {"微笑", "照れ", "きょとん顔", "焦り", "困り笑顔", "疑惑", "激怒", "ぽかん顔（ギャグ）", "笑顔",
-      "長し目"}},
-    {"E1",
-     {"笑顔（見下し）", "嘲笑", "キメ顔", "微笑", "激怒", "悔しい", "冷酷", "すごみ顔（ギャグ）", "ツンデレ",
-      "微笑み"}},
-    {"E2",
-     {"困惑", "困り笑顔", "キリリ顔", "悔しい", "哀愁", "深い悲しみ", "厳格", "ショック（ギャグ）", "戸惑い",
-      "はにかみ"}}};
-static_assert(std::size(kIdols) == IdolCodes::kCount);
+// What motions express. The first five are the same for everybody, IdolWays has the others.
+const std::vector<std::string> kCommon = {"通常", "喜び", "怒り", "悲しみ", "驚き"};
 
 // The faces that living characters have for them: the first whose words occur.
 struct Face {
@@ -119,10 +67,7 @@ int faceFor(std::string_view label) {
   auto face = std::ranges::find_if(kFaces, [&](const Face& one) {
     return std::ranges::any_of(one.words, [&](auto word) { return label.find(word) != label.npos; });
   });
-  if (face == std::end(kFaces)) return 0;
-  auto& all = Acting::get().expressions;
-  auto found = std::ranges::find(all, face->expression, &QRVFW::Living::Expression::name);
-  return found == all.end() ? 0 : static_cast<int>(found - all.begin());
+  return face == std::end(kFaces) ? 0 : Acting::get().number(face->expression);
 }
 
 // After "none".
@@ -171,7 +116,7 @@ void VexaLive2DViewer::SetPose(int pose) { m_pose = pose, load(); }
 void VexaLive2DViewer::SetCloth(int cloth) { m_cloth = cloth, load(); }
 
 std::string VexaLive2DViewer::modelName() const {
-  return std::string(kIdols[m_charaId].code) + "_p" + std::to_string(m_pose + 1) + "_c" +
+  return Def2String::GetIdolId2String(m_charaId + 1) + "_p" + std::to_string(m_pose + 1) + "_c" +
          std::to_string(m_cloth + 1);
 }
 
@@ -243,10 +188,9 @@ int VexaLive2DViewer::GetIndex() const {
   return std::accumulate(m_max, m_max + m_pose, 0) + m_charaId * kMotions + m_currentAnim;
 }
 
-const char* VexaLive2DViewer::label() const {
-  constexpr int kSame = std::size(kCommon);
-  int motion = GetIndex() % kMotions;
-  return motion < kSame ? kCommon[motion] : kIdols[GetIndex() / kMotions].expressions[motion - kSame];
+const std::string& VexaLive2DViewer::label() const {
+  std::size_t motion = GetIndex() % kMotions, own = motion - kCommon.size();
+  return motion < kCommon.size() ? kCommon[motion] : IdolWays::of(m_charaId + 1).motions.at(own);
 }
 
 void VexaLive2DViewer::ShowString() {

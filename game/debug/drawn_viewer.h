@@ -56,7 +56,7 @@ class VexaLive2DViewer final : public platform::Component {
   void CheckAnim();
   void ShowString();
   int GetIndex() const;  // of the motion among those of all idols
-  const char* label() const;
+  const std::string& label() const;
 
   Node m_cameraPrefab, m_text;
   platform::Ref<platform::Dropdown> m_dropdown, moves, looks;

@@ -3,6 +3,7 @@
 #include "framework/ui/text_hyphenation.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/data/idol_ways.h"
 #include "game/ui/cards/card_detail.h"
 #include "game/ui/cards/card_image.h"
 
@@ -58,8 +59,8 @@ platform::Ref<CardDialog::UI::View> CardDialog::UI::View::Create(
   auto window =
       CreateBase<View>("アイドル選択", "Prefabs/Scenes/Tutorial/CharaSelect/UI/ui_card_dialog", kOptions);
   View* self = window.get();
-  std::string line = Context::data().basedata()->GetMessage("CHOSEN_IDOL_" + std::to_string(chara.id));
-  self->message_text->component<QRVFW::uGUI::TextHyphenation>()->SetText(line);
+  self->message_text->component<QRVFW::uGUI::TextHyphenation>()->SetText(
+      IdolWays::of(chara.alias).when("chosen").text);
   self->name->setText(chara.name);
   self->idol->show(chara.alias);
   self->SetOpenWindowDelegate({self, [self, alias = chara.alias] {

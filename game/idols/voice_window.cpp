@@ -1,7 +1,7 @@
 #include "game/idols/voice_window.h"
 
 #include "game/common/sound.h"
-#include "game/data/context.h"
+#include "game/data/idol_ways.h"
 #include "game/idols/release_condition.h"
 
 KNOWN(Vexa::Scenes::IdolInfo::ContentsDialog::UI::CellVoiceContents)
@@ -16,7 +16,7 @@ using Sound = Util::Sound::Player;
 
 void CellVoiceContents::Setup(const VoiceBase& voice, bool isOpen) {
   title->setText(voice->name);
-  words->SetText(Context::data().basedata()->GetMessage("VOICE", voice->id));
+  words->SetText(IdolWays::of(voice->chara).when("page_" + std::to_string(voice->index)).text);
   show(isOpen ? Open : Locked);
 }
 

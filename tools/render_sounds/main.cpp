@@ -1,5 +1,5 @@
 // Renders the text scores of a folder to the cue sheets that the game plays:
-//   render_sounds content/sound content/scripts OUTPUT_FOLDER
+//   render_sounds content OUTPUT_FOLDER
 // Leaves alone what hasn't changed, and removes the sheets of scores that have gone.
 //   render_sounds --measure SONG.score [OUT.wav]
 // tells how loud each instrument of a song is, and leaves the song to be listened to.
@@ -14,6 +14,7 @@
 #include <sstream>
 #include <thread>
 
+#include "idol_lines.h"
 #include "measure.h"
 #include "mix.h"
 #include "platform/audio/score/sheet_writer.h"
@@ -39,7 +40,6 @@ bool isSpeech(const std::string& text) { return text.find("\nsay ") != std::stri
 struct Sheet {
   fs::path folder;  // below that of the output
   std::string name, text;
-  std::string idol;  // who speaks, when there is a sheet for each
 };
 
 // A score makes the sheet of its own name, or one for each line "sheet NAME": what stands above the first of
@@ -50,30 +50,30 @@ std::vector<Sheet> sheetsOf(const fs::path& score, const fs::path& folder) {
   std::ifstream file(score);
   for (std::string line; std::getline(file, line);) {
     if (line.starts_with("sheet ")) {
-      sheets.push_back({folder, line.substr(6), {}, {}});
+      sheets.push_back({folder, line.substr(6), {}});
       line.clear();
     }
     lines.emplace_back(line, sheets.size());
   }
-  if (sheets.empty()) sheets.push_back({folder, score.stem(), {}, {}});
+  if (sheets.empty()) sheets.push_back({folder, score.stem(), {}});
   for (std::size_t i = 0; i < sheets.size(); ++i)
     for (auto& [line, sheet] : lines) sheets[i].text += (sheet == 0 || sheet == i + 1 ? line : "") + '\n';
   return sheets;
 }
 
-// A star in the name of a sheet stands for each idol.
-std::vector<Sheet> forEachIdol(std::vector<Sheet> sheets, const music::Cast& cast) {
+// What is said in whose words; a star in the name of a sheet stands for each idol.
+std::vector<Sheet> forEachIdol(std::vector<Sheet> sheets, const music::IdolLines& idols) {
   std::vector<Sheet> all;
   for (Sheet& sheet : sheets) {
     std::size_t star = sheet.name.find('*');
     if (star == std::string::npos) {
+      if (isSpeech(sheet.text)) sheet.text = music::inOwnWords(sheet.text, idols);
       all.push_back(std::move(sheet));
       continue;
     }
-    for (auto& [idol, speaker] : cast.speakers) {
-      all.push_back(sheet);
-      all.back().name.replace(star, 1, idol);
-      all.back().idol = idol;
+    for (auto& idol : idols) {
+      all.push_back({sheet.folder, sheet.name, music::inOwnWords(sheet.text, {idol})});
+      all.back().name.replace(star, 1, idol.first);
     }
   }
   return all;
@@ -92,8 +92,8 @@ void render(const Sheet& sheet, const Studio& studio) {
   if (isSpeech(sheet.text)) {
     std::uint64_t digest = music::digestOf(studio.castText + sheet.text) ^ music::mixerDigest();
     if (!platform::isUpToDate(digest, sheet.name, folder))
-      platform::writeSheet(music::speakAll(sheet.text, studio.cast, studio.reader, sheet.idol), "VOICE",
-                           digest, sheet.name, folder);
+      platform::writeSheet(music::speakAll(sheet.text, studio.cast, studio.reader), "VOICE", digest,
+                           sheet.name, folder);
   } else if (isSong(sheet.text)) {
     music::Song song = music::Song::read(sheet.text, studio.band, studio.cast);
     std::uint64_t digest = song.digest() ^ music::mixerDigest();
@@ -104,15 +104,18 @@ void render(const Sheet& sheet, const Studio& studio) {
   }
 }
 
-std::vector<Sheet> allSheets(const fs::path& scores, const fs::path& scripts, const music::Cast& cast) {
+std::vector<Sheet> allSheets(const fs::path& content) {
+  const fs::path scores = content / "sound";
+  const music::IdolLines idols = music::idolLines(content / "idols");
   std::vector<Sheet> sheets;
   for (auto& entry : fs::recursive_directory_iterator(scores))
     if (entry.path().extension() == ".score" && entry.path().filename() != kBand &&
         entry.path().filename() != kCast)
       std::ranges::move(
-          forEachIdol(sheetsOf(entry.path(), entry.path().parent_path().lexically_relative(scores)), cast),
+          forEachIdol(sheetsOf(entry.path(), entry.path().parent_path().lexically_relative(scores)), idols),
           std::back_inserter(sheets));
-  for (auto& [name, lines] : music::storyLines(scripts)) sheets.push_back({"story", name, '\n' + lines, {}});
+  for (auto& [name, lines] : music::storyLines(content / "scripts"))
+    sheets.push_back({"story", name, '\n' + lines});
   // The long ones first, so that none is left alone at the end.
   std::ranges::sort(sheets, std::greater(),
                     [](auto& sheet) { return std::pair(isSong(sheet.text), sheet.text.size()); });
@@ -136,10 +139,12 @@ void tellReading(const fs::path& scores, const std::string& idol, const std::str
   if (!file.empty()) music::writeWave(music::speak(std::vector{cast.speakers.at(idol)}, text, reader), file);
 }
 
-int renderAll(const fs::path& scores, const fs::path& scripts, const fs::path& output) {
+int renderAll(const fs::path& content, const fs::path& output) {
   fs::create_directories(output);
-  const Studio studio{.band = textOf(scores / kBand), .castText = textOf(scores / kCast), .output = output};
-  const std::vector<Sheet> sheets = allSheets(scores, scripts, studio.cast);
+  const Studio studio{.band = textOf(content / "sound" / kBand),
+                      .castText = textOf(content / "sound" / kCast),
+                      .output = output};
+  const std::vector<Sheet> sheets = allSheets(content);
   std::atomic<std::size_t> next = 0;
   std::atomic<int> failed = 0;
   auto work = [&] {
@@ -183,13 +188,13 @@ int main(int count, char** words) {
       tellReading(words[2], words[3], words[4], count > 5 ? words[5] : "");
       return 0;
     }
-    if (count == 4) return renderAll(words[1], words[2], words[3]) > 0;
+    if (count == 3) return renderAll(words[1], words[2]) > 0;
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;
   }
   std::fprintf(stderr,
-               "usage: render_sounds SCORES SCRIPTS OUTPUT_FOLDER\n       render_sounds --measure SONG.score "
+               "usage: render_sounds CONTENT OUTPUT_FOLDER\n       render_sounds --measure SONG.score "
                "[OUT.wav]\n"
                "       render_sounds --say SCORES IDOL TEXT [OUT.wav]\n");
   return 2;

@@ -66,63 +66,23 @@ platform::Rendered speak(std::span<const Speaker> speakers, std::string_view tex
   return rendered;
 }
 
-std::vector<platform::RenderedCue> speakAll(std::string_view text, const Cast& cast, const Reader& reader,
-                                            const std::string& idol) {
+std::vector<platform::RenderedCue> speakAll(std::string_view text, const Cast& cast, const Reader& reader) {
   std::vector<platform::RenderedCue> cues;
-  struct Line {
-    std::size_t cue;
-    std::vector<Speaker> speakers;
-    std::string words;
-  };
-  std::map<std::string, Line> said;  // by who says it
-  auto finish = [&] {
-    for (auto& [name, line] : said) cues[line.cue].sound = speak(line.speakers, line.words, reader);
-    said.clear();
-  };
-  auto speakerOf = [&](const std::string& name) {
-    auto speaker = cast.speakers.find(name);
-    if (speaker == cast.speakers.end()) refuse("nobody is called " + name);
-    return speaker->second;
-  };
   std::istringstream lines{std::string(text)};
   for (std::string line; std::getline(lines, line);) {
-    std::size_t colon = line.find(':');
-    if (line.starts_with('#') || colon == std::string::npos) continue;
-    std::istringstream head(line.substr(0, colon));
-    std::string word, words = line.substr(colon + 1);
-    head >> word;
-    if (word != "say") {  // for one idol
-      speakerOf(word);
-      if (auto own = said.find(word); own != said.end()) own->second.words = words;
-      continue;
+    if (!line.starts_with("say ")) continue;
+    auto [head, words] = cutAtColon(line);
+    auto parts = wordsOf(head);
+    if (parts.size() != 5 || parts[3] != "by") refuse("it wants a number, a name and who says it: " + line);
+    std::vector<Speaker> speakers;
+    std::istringstream names(parts[4]);
+    for (std::string name; std::getline(names, name, '+');) {
+      auto speaker = cast.speakers.find(name);
+      if (speaker == cast.speakers.end()) refuse("nobody is called " + name);
+      speakers.push_back(speaker->second);
     }
-    finish();
-    int id = 0, step = 1;
-    std::string cue, by;
-    head >> id;
-    if (head.peek() == '+') head.ignore() >> step;
-    if (!(head >> cue)) refuse("it wants a number and a name: " + line);
-    if (head >> word && (word != "by" || !(head >> by))) refuse("nobody says " + line);
-    if (!by.empty()) {
-      std::vector<Speaker> speakers;
-      std::istringstream names(by);
-      for (std::string name; std::getline(names, name, '+');) speakers.push_back(speakerOf(name));
-      said[by] = {cues.size(), std::move(speakers), words};
-      cues.push_back({id, cue, {}});
-      continue;
-    }
-    std::size_t star = cue.find('*');
-    if (star == std::string::npos && idol.empty()) refuse("who says " + cue + "? It wants a * or by IDOL");
-    for (auto& [name, speaker] : cast.speakers) {
-      if (!idol.empty() && name != idol) continue;
-      std::string own = cue;
-      if (star != std::string::npos) own.replace(star, 1, name);
-      said[name] = {cues.size(), {speaker}, words};
-      cues.push_back({id, own, {}});
-      id += step;
-    }
+    cues.push_back({static_cast<int>(numberIn(parts[1])), parts[2], speak(speakers, words, reader)});
   }
-  finish();
   return cues;
 }
 

@@ -12,11 +12,8 @@ namespace music {
 // Japanese text as these speakers say it, all at once. Throws std::runtime_error for what nobody can say.
 platform::Rendered speak(std::span<const Speaker> speakers, std::string_view text, const Reader& reader);
 
-// What is said in a sheet, from lines like these; * stands for each idol of the cast, or for `idol` alone.
-//   say 0 hello by a1: おはようございます。      by a1+a2: both
-//   say 1+4 hello_*: おはよう！                 ids 1, 5, 9 ...
-//     a2: やっほー！                            but this one says it so
-std::vector<platform::RenderedCue> speakAll(std::string_view text, const Cast& cast, const Reader& reader,
-                                            const std::string& idol);
+// What is said in a sheet, from lines like this one; by a1+a2: both.
+//   say 0 hello by a1: おはようございます。
+std::vector<platform::RenderedCue> speakAll(std::string_view text, const Cast& cast, const Reader& reader);
 
 }  // namespace music

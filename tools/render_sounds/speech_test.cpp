@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "idol_lines.h"
 #include "story_lines.h"
 
 namespace music {
@@ -13,19 +14,24 @@ namespace {
 namespace fs = std::filesystem;
 
 TEST(Speech, EachIdolSaysItInTheirOwnWay) {
+  IdolLines idols{{"a1", {{"hello", "おはようございます。"}}}, {"b1", {{"hello", "よう。"}}}};
+  std::string lines =
+      inOwnWords("# at last\nsay 1+4 hello_*: {hello}\nsay 9 bye by a1+b1: またね！\n", idols);
+  EXPECT_EQ(lines,
+            "\nsay 1 hello_a1 by a1: おはようございます。\nsay 5 hello_b1 by b1: よう。"
+            "\nsay 9 bye by a1+b1: またね！");
+  EXPECT_THROW(inOwnWords("say 0 bye: {bye}", idols), std::runtime_error);
+
   Cast cast = Cast::read("speaker a1 pitch 60 pace 5\nspeaker b1 pitch 50 mouth 1.1 pace 10");
   Reader reader(cast);
-  auto say = [&](const char* text, const char* idol = "") { return speakAll(text, cast, reader, idol); };
-  auto cues = say("say 1+4 hello_*: おはようございます。\n  b1: よう。\nsay 9 bye by a1+b1: またね！\n");
+  auto say = [&](const std::string& text) { return speakAll(text, cast, reader); };
+  auto cues = say(lines);
   std::string names;
   for (auto& cue : cues) names += std::to_string(cue.id) + ' ' + cue.name + ' ';
   EXPECT_EQ(names, "1 hello_a1 5 hello_b1 9 bye ");
   EXPECT_GT(cues[0].sound.samples.size(), 2 * cues[1].sound.samples.size());
-  auto own = say("say 0 hello: おはよう", "b1");
-  ASSERT_EQ(own.size(), 1u);
-  EXPECT_EQ(own[0].name, "hello");
-  for (const char* wrong : {"say 0 hello: お", "say 0 hello by c9: お", "say 0 h_*: {name}", "say 0 h_*: 。",
-                            "say 0 h_*: お\n  c9: お"})
+  for (const char* wrong :
+       {"say 0 hello: お", "say 0 hello by c9: お", "say 0 h by a1: {name}", "say 0 h by a1: 。"})
     EXPECT_THROW(say(wrong), std::runtime_error) << wrong;
 }
 

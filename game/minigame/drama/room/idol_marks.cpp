@@ -3,6 +3,7 @@
 #include "framework/ui/manager.h"
 #include "game/chara/sd_character.h"
 #include "game/common/common_load.h"
+#include "game/data/idol_ways.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/drama/acting_manager.h"
 #include "game/minigame/drama/room/idol_status.h"
@@ -73,6 +74,16 @@ void ChatBase::Say(const std::string& line, bool isGood) {
   (isGood ? goodText : normalText)->setText(line);
   anim->resetTrigger("out");
   anim->setTrigger(isGood ? "onGoodEntry" : "onNormalEntry");
+}
+
+const std::string& Thanks::line(int charId, int card) {
+  static const std::string kNeutral = "ありがとうございます！";
+  constexpr const char* kOccasions[kPlain + 1] = {"for_present", "for_lozenge", "for_tissues",
+                                                  "for_tea",     "for_script",  "for_stretching",
+                                                  "for_lunch",   "for_coffee",  "for_kindness"};
+  if (card < 0 || card > kPlain) return kNeutral;
+  auto& own = IdolWays::of(charId).when(kOccasions[card]).text;
+  return own.empty() ? kNeutral : own;
 }
 
 }  // namespace Vexa::Scenes::MiniGame::MG01::MGWaitingRoom

@@ -155,17 +155,6 @@ TEST_F(WaitingRoomTest, EveryoneThanksInHerOwnWords) {
       for (int other = 1; other < id; ++other) EXPECT_NE(Thanks::line(id, card), Thanks::line(other, card));
   EXPECT_FALSE(Thanks::line(19, 0).empty());
   EXPECT_FALSE(Thanks::line(1, -1).empty());
-
-  // She says what her bubble shows.
-  std::string voices = platform::Files::read("content/sound/voices.score").value_or("");
-  for (int card = 0; card <= Thanks::kPlain; ++card) {
-    std::size_t cue = voices.find(card == Thanks::kPlain ? "mg_result_*_0002"
-                                                         : "acting_support_*_000" + std::to_string(card + 1));
-    ASSERT_NE(cue, std::string::npos);
-    std::string said = voices.substr(cue, voices.find("\nsay ", cue) + 1 - cue);
-    for (int id = 1; id <= 18; ++id)
-      EXPECT_NE(said.find(": " + Thanks::line(id, card) + "\n"), std::string::npos) << id << ' ' << card;
-  }
 }
 
 }  // namespace
