@@ -132,16 +132,15 @@ TEST_F(FirstRunTest, LeadsFromTheTitleToHomeWhateverInterruptsIt) {
     allow("SetTutorialFlag.do");
     restart();
   }
-  plays("its end", [] { return !Tutorial::IsTutorial() && scene() == "Home"; });
+  // The last guide was tapped where photos are taken; the first ones cost nothing.
+  plays("the first shoot", [] { return Driver::tappable("ten/btn_gacha_root").has_value(); });
+  EXPECT_FALSE(Tutorial::IsTutorial());
   EXPECT_EQ(Tutorial::NowTutorialID, 0);
 
-  // The last guide has told where photos are taken; the first ones cost nothing.
-  plays("the footer", [] { return Driver::tappable("bar/Menu5/button").has_value(); });
+  QRVFW::Scene::Manager::ChangeSceneNoReturn("Home");
+  EXPECT_TRUE(waitsFor("the next story",
+                       [] { return Driver::tappable("text:第1話「太鼓のないまつり」").has_value(); }));
   EXPECT_EQ(platform::Preferences::read("HomeInfoViewYear", -1), -1) << "the news waits for the second visit";
-  EXPECT_TRUE(Driver::tappable("text:第1話「太鼓のないまつり」")) << "the next story tempts";
-  ASSERT_TRUE(taps({"bar/Menu5/button"}));
-  EXPECT_TRUE(waitsFor("the first shoot", [] { return Driver::tappable("ten/btn_gacha_root").has_value(); }));
-
   QRVFW::Scene::Manager::ChangeSceneNoReturn("Home");
   EXPECT_TRUE(waitsFor("the news", [] { return Driver::tappable("text:閉じる").has_value(); }));
 }

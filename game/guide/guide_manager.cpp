@@ -73,6 +73,7 @@ void Manager::Start() {
 }
 
 bool Manager::IsNowGuideActive(int flag) { return Instance() && Instance()->now_guide_id == flag; }
+bool Manager::IsTargetTapped() { return Instance() && Instance()->is_target_tapped_; }
 
 void Manager::Dispose() {
   if (Instance()) Instance()->node().remove();
@@ -145,6 +146,9 @@ void Manager::CheckNextGuide(const platform::PointerEvent& tap) {
 platform::Routine Manager::CheckNextGuideWait() {
   const int guide = started_;
   const std::string key = step().button_key, action = step().action_name;
+  auto found = target_transform_list.find(step().target_key);
+  Ref<Node> target = found == target_transform_list.end() ? nullptr : found->second;
+  is_target_tapped_ = key.empty() && ui_view_->IsPointedAt(tap_);
   if (!key.empty()) {
     for (float waited = 0; !canPress(key); waited += platform::Clock::delta()) {
       if (onclick_button_list.contains(key) && waited > kPatience) {
@@ -162,6 +166,11 @@ platform::Routine Manager::CheckNextGuideWait() {
   // The button, or an action, may have brought the next guide.
   if (guide == started_ && is_start) act(action);
   if (guide == started_ && is_start && !is_sleep) SetNextGuide();
+  // The last tap is meant for the button that was pointed out as well.
+  if (!target || is_start || !is_target_tapped_) co_return;
+  auto hits = EventSystem::hitTest(tap_.position);
+  auto taker = hits.empty() ? nullptr : EventSystem::taker<platform::PointerClickHandler>(hits.front().node);
+  if (taker && taker->isBelow(*target)) EventSystem::click(taker, tap_);
 }
 
 bool Manager::canPress(const std::string& key) const {

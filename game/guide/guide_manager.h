@@ -28,6 +28,8 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   static void Start();
   // Prepared, running or asleep.
   static bool IsNowGuideActive(int flag);
+  // Whether the last tap fell on what was pointed out.
+  static bool IsTargetTapped();
   static void Dispose();
 
   // ---- for the guide that was created last
@@ -68,7 +70,7 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   GuideList guide_list;                        // empty when there is none
   int now_guide_id = -1, guide_count = 0;
   int started_ = 0;  // how many guides there have been
-  bool is_start = false, is_sleep = false;
+  bool is_start = false, is_sleep = false, is_target_tapped_ = false;
   float lost_time_ = 0;
 
   platform::Event<> end_func;

@@ -133,11 +133,13 @@ TEST_F(GuideTest, LeadsThePlayerToAButton) {
   EXPECT_TRUE(isDim() && isShown("pointer/ui_attention_arrow/anim_root/null_center/null_arrow_top_l") &&
               isShown("pointer/ui_attention_arrow/anim_root/null_center/circle"));
   EXPECT_TRUE(Manager::IsNowGuideActive(kTalk) && ends.empty());
-  goOn({-400, 0});
+  frames(5);
+  tap({100, 0});
   EXPECT_THAT(ends, testing::ElementsAre(1, 2));
   EXPECT_FALSE(Manager::IsNowGuideActive(kTalk) || overlay()->active());
+  EXPECT_EQ(pressed, 2);  // the last tap reaches what it points out
   tap({100, 0});
-  EXPECT_EQ(pressed, 2);
+  EXPECT_EQ(pressed, 3);
 }
 
 TEST_F(GuideTest, SleepsAndGoesOn) {

@@ -112,6 +112,13 @@ void View::SetArrow(const NodeRef& target, int type, float spotScale) {
   arrow_anim->setTrigger("entry");
 }
 
+bool View::IsPointedAt(const platform::PointerEvent& tap) const {
+  platform::Vec2 place;
+  return arrow_base->activeInTree() &&
+         platform::EventSystem::localPoint(*arrow_base, tap.position, tap.camera.get(), place) &&
+         arrow_base->rect()->box().contains(place);
+}
+
 void View::lateUpdate() {
   if (arrow_base->active() && arrow.root) follow();
   if (talk_txt_icon) talk_txt_icon->setActive(textAreaAnim->IsFinished());

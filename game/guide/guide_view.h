@@ -28,6 +28,7 @@ class View final : public platform::Component, public platform::PointerClickHand
   void StartTalk() { textAreaAnim->Start(); }
   // `type` 1 to 4 are arrows, 5 to 8 fingers: at the upper left, upper right, lower left, lower right.
   void SetArrow(const NodeRef& target, int type, float spotScale);
+  bool IsPointedAt(const platform::PointerEvent& tap) const;
   // An empty name clears it.
   void SetImage(const std::string& name);
 

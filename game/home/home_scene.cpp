@@ -240,7 +240,10 @@ void Scene::startGuide() {
   Guide::SetTargetTransform("arrow1", Footer::GetView()->node().find("bar/Menu5/button/icon"));
   Guide::SetTargetTransform("arrow2", view_->beginner_banner_base->find("btn"));
   Guide::SetTargetTransform("arrow3", &view_->btnTrainAction.btn->node());
-  Guide::SetEndFunc({this, [] { finishTutorial(); }});
+  Guide::SetEndFunc({this, [] {
+                       platform::Preferences::write(kShootWaits, Guide::IsTargetTapped() ? 1 : 0);
+                       finishTutorial();
+                     }});
   Guide::Start();
 }
 

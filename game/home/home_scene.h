@@ -81,6 +81,8 @@ class Scene final : public QRVFW::Scene::Base {
   void openPopups();
   // A preference: a new player's first free visit is still to come.
   static constexpr const char* kNewsWaits = "HomeNewsWaits";
+  // Another: they want to take photos first.
+  static constexpr const char* kShootWaits = "HomeShootWaits";
   void tapPicture(int num, const Closed& closed);
 
   // ---- the idol speaks, idle_talk.cpp

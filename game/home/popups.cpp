@@ -34,6 +34,10 @@ int dayOfYear(const platform::DateTime& date) {
 bool Scene::leaves() const { return state == Base::State::Destroy || Manager::NextScene(); }
 
 void Scene::openPopups() {
+  if (Preferences::read(kShootWaits, 0) != 0) {
+    Preferences::write(kShootWaits, 0);
+    return Manager::ChangeScene("Gacha.GachaTop");
+  }
   auto step = [this](std::function<void()> open) {
     return Closed(this, [this, open] {
       if (!leaves()) open();

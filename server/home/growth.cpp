@@ -1,5 +1,6 @@
 #include "server/home/growth.h"
 
+#include "game/api/records/parameters.h"
 #include "server/home/player.h"
 
 namespace server {
@@ -82,7 +83,7 @@ std::shared_ptr<Chara::SvChara> Player::newChara(const Chara::SvCharaBase& idol)
   const Growth::Param& rule = rules<Growth>().param;
   auto chara = std::make_shared<Chara::SvChara>();
   chara->id = idol.id;
-  for (int type = 1; type <= 6; ++type) {
+  for (int type = 1; type <= Chara::kParameters; ++type) {
     auto param = std::make_shared<Chara::SvCharaParam>();
     param->type = type;
     param->lv = type == idol.like_param ? rule.favourite_lv : rule.lv;

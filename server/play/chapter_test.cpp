@@ -223,10 +223,10 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   auto event = *after.group_list[3]->chapter_list[0];
   EXPECT_EQ(after.group_list[4]->event_id, 0);  // the other event has its own time
   EXPECT_TRUE(event.is_open && event.open_eff > 0 && event.x == 1 && event.y == 1);
-  // The next one takes a better known producer. What is new is seen when a chapter begins, whoever asks
-  // before.
+  // The next one takes a better known producer: one who has played the two before as well. What is new is
+  // seen when a chapter begins, whoever asks before.
   EXPECT_FALSE(after.group_list[1]->chapter_list[0]->is_open);
-  change([](Player& player) { player.gainExp(5000); });
+  change([](Player& player) { player.gainExp(2 * rules<TrainingRules>().producer_exp); });
   after = get<ChapterListRequest>();
   EXPECT_TRUE(after.group_list[1]->chapter_list[0]->is_open);
   EXPECT_TRUE(after.group_list[3]->chapter_list[0]->open_eff);

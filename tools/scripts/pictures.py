@@ -20,10 +20,10 @@ SIZE = 1000, 562
 # What a new player taps to come home, and past the news.
 HOME = ['picture', 'text:はじめから', 'text:同意する', 'text:開始', 'text:閉じる']
 # How many frames pass until the picture is taken, and what is tapped until then.
-# The idols of the live show are still on their way when 準備完了 is tapped first. Who comes to the shoot is chance.
+# Who comes to the shoot is chance.
 MOMENTS = {
     'title': (45, []),
-    'live': (2400, HOME + ['text:活動', 'text:閉じる', 'doors/live', 'text:決定', 'text:準備完了', 'text:準備完了',
+    'live': (2400, HOME + ['text:活動', 'text:閉じる', 'doors/live', 'text:決定', 'text:準備完了',
                            'text:ライブ開始']),
     'shoot': (900, HOME + ['bar/Menu5/button', 'ten/btn_gacha_root', 'text:OK']),
     'story': (2100, HOME + ['text:プロデュース', 'doors/normal', 'text:太鼓のないまつり', 'text:次へ', 'row_2/right',

@@ -42,7 +42,10 @@ const char* AnimTrigger::Type(eTriggerType type) {
 
 void View::fire(eTriggerType type) {
   if (!rootAnim) return;
-  if (type < eTriggerType::Entry_UseItem_00) IsEntry = true;
+  if (type < eTriggerType::Entry_UseItem_00) {
+    IsEntry = true;
+    rest->setActive(true);  // at once: a press that begins before it would be lost
+  }
   rootAnim->setTrigger(AnimTrigger::Type(type));
 }
 

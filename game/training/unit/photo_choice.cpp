@@ -3,9 +3,11 @@
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
+#include "game/styling/parts/styles.h"
 #include "game/training/unit/deck_saves.h"
 #include "game/training/unit/member_produce_view.h"
 #include "game/training/unit/recommend_check_window.h"
+#include "platform/files/preferences.h"
 
 // The panel with the photos of the chosen idol.
 
@@ -33,7 +35,11 @@ void View::SetPhotoDeck() {
   if (auto& button = frontUIView->getAutoDeck()) button->onClick().add({this, [this] { OnClickAuto(); }});
   panel.recommend->Setup("思い出フォト\nおすすめ編成", {this, [this] { OnClickRecommend(); }}, true);
   panel.buttonPhotoClose->Setup("閉じる", {this, [this] { OnClickPhotoClose(true); }});
-  panel.avatarObj->SetAct(platform::Callback<>(this, [this] { onClickAvator(); }));
+  panel.avatarObj->SetAct(platform::Callback<>(this, [this] {
+    if (currentIdol())
+      platform::Preferences::write(Styling::kLastIdol, currentIdol()->id);  // whom it opens with
+    onClickAvator();
+  }));
   if (autoSelectBtn)
     autoSelectBtn->Setup("すべて\nおすすめ編成", {this, [this] { OnClickAutoRecommend(); }}, true);
   isInfoDispA(true);

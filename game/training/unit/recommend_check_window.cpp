@@ -28,7 +28,7 @@ platform::Ref<View> View::Create(platform::Callback<> closed) {
 void View::setUp() {
   auto master = Context::data().basedata();
   for (int i = 0; i <= ALL; ++i) {
-    std::string name = i == ALL ? "全パラメータ" : IdolParameters::name(i + 1);
+    std::string name = i == ALL ? "すべて" : IdolParameters::name(i + 1);
     toggles[i]->componentBelow<platform::Text>(true)->setText(name);
     toggles[i]->onValueChanged().add({this, [this, i](bool on) { changed(i, on); }});
   }

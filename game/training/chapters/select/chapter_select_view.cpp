@@ -350,7 +350,7 @@ void View::tutorialButtonSet() {
   auto button = first < itemList.size() ? itemList[first]->getButton() : nullptr;
   if (!button) return;
   Guide::SetOnClickButton("button1", button);
-  Guide::SetTargetTransform("arrow1", &button->node());
+  Guide::SetTargetTransform("arrow1", button->node().find("with_balloon"));
 }
 
 }  // namespace Vexa::Scenes::Training::ChapterSelect
