@@ -57,6 +57,8 @@ class ShopGame : public ChapterGame {
 };
 
 TEST_F(ShopGame, AnItemIsBoughtUntilItIsSoldOut) {
+  constexpr int kWelcome = 1006;
+  ask<ItemShopExecRequest>(kWelcome);  // stands first until it has been taken
   openShop();
   shot("shop");
   ASSERT_TRUE(taps({"text:アイテム購入"}));

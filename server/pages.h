@@ -14,4 +14,7 @@ inline std::map<std::string, PageWriter>& pages() {
   return pages;
 }
 
+// One with its title and what it says.
+constexpr const char* kPage = "<html>\n<head><title>{0}</title></head>\n<body>\n{1}</body>\n</html>\n";
+
 }  // namespace server

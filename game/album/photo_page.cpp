@@ -167,6 +167,7 @@ void PhotoEpisodeChapter::update() {
 void PhotoEpisodeChapter::SetEpisodeCapterList() {
   showPage(PhotoEpisodeListPanel);
   auto& card = *SelectCardData;
+  Loader::Download(CardData::makeIconL(card.base_data.get()) + ".png");  // its stories begin with it
   showPicture(card);
   showRank(card);
   title->setText(card.base_data->name);

@@ -16,7 +16,7 @@ struct HomeTable {
     std::shared_ptr<::HttpRequest::User::SvAccountBtn> btn1, btn2;
   };
   FIELDS(bg_file, bgm_file, train_info, top_banner, btm_banner, btm_banner2, notice, menu_list, gallery_list,
-         support_list, closed, greet_hours, greet, mes, lmes)
+         support_list, closed, today, greet_hours, greet, mes, lmes)
   std::string bg_file, bgm_file, train_info;
   Records<::HttpRequest::Home::SvHomeBanner> top_banner;
   std::shared_ptr<::HttpRequest::Home::SvHomeBanner> btm_banner, btm_banner2;
@@ -25,6 +25,16 @@ struct HomeTable {
   Records<::HttpRequest::Menu::SvGallery> gallery_list;
   Records<::HttpRequest::Menu::SvSupport> support_list;
   Closed closed;
+  struct Today {
+    struct Note {
+      FIELDS(title, text)
+      std::string title, text;
+    };
+    FIELDS(port, notes)
+    std::string port;
+    Records<Note> notes;
+  };
+  Records<Today> today;  // by weekday, from Sunday on
   struct Greeting {
     FIELDS(chara_id, voice, mes)
     int chara_id = 0;

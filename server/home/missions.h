@@ -14,6 +14,9 @@ using Goal = Home::SvHomeRecode;
 std::vector<Goal> missions(const Player& player);
 std::vector<Goal> achievements(const Player& player);
 
+// The one for doing this that takes the fewest times more, the producer's or with an idol or unit.
+std::optional<Goal> nearestAchievement(const Player& player, std::string_view counts);
+
 // The producer's next achievement for doing this `times` times, whether it is to be seen yet or not.
 std::optional<Goal> nextAchievement(std::string_view counts, int times);
 

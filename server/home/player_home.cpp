@@ -4,6 +4,7 @@
 #include "server/home/missions.h"
 #include "server/home/shoots.h"
 #include "server/home/stories.h"
+#include "server/pages.h"
 #include "server/play/chapter.h"
 #include "server/play/rankings.h"
 #include "server/play/stage.h"
@@ -165,6 +166,15 @@ std::string betterRank(const Progress& progress) {
   return text;
 }
 
+// The achievement for playing chapters that is nearest.
+std::string nextAward(const Player& player) {
+  auto goal = nearestAchievement(player, "chapter");
+  if (!goal) return rules<HomeTable>().train_info;
+  auto* idol = find(master().Character, goal->chara);
+  return platform::format("{0}あと{1}回で実績達成", idol ? idol->first_name + "と" : "",
+                          goal->max - goal->val);
+}
+
 // What to do next stands on the button that leads there. The main story comes first, also when its next
 // chapter is only a rank away.
 std::string nextToDo(const Player& player, const Progress& progress) {
@@ -177,7 +187,7 @@ std::string nextToDo(const Player& player, const Progress& progress) {
     return platform::format("ランク{0}で{1}が読める", ahead->lv, find(master().Chapter, ahead->id)->name);
   if (auto* event = eventToday(player)) return platform::format("イベント「{0}」", event->name);
   std::string better = betterRank(progress);
-  return better.empty() ? rules<HomeTable>().train_info : better;
+  return better.empty() ? nextAward(player) : better;
 }
 
 std::shared_ptr<SvHomeBody> body(const Player& player, const Progress& progress) {
@@ -240,6 +250,21 @@ Records<SvNotice> notices(const Player& player) {
   }
   return all;
 }
+
+// The page that opens with the first visit of a day.
+std::string todayPage(int) {
+  auto& today = *rules<HomeTable>().today.at(platform::dateTime(now()).weekday());
+  std::string text = platform::format(
+      "<h3>【今日の灯台プロダクション】</h3>\n<p>おかえりなさい、プロデューサーさん。<br>{0}</p>\n",
+      today.port);
+  for (auto& note : today.notes)
+    text += platform::format("<br>\n<h3>■ {0}</h3>\n<p>{1}</p>\n", note->title, note->text);
+  return platform::format(kPage, "お知らせ", text);
+}
+const bool kWritten = [] {
+  pages()["today"] = todayPage;
+  return true;
+}();
 
 const PlayAnswer<HomeRequest> kHome([](const auto&, Player& player, Progress& progress) {
   closeShow(player, progress);

@@ -230,11 +230,13 @@ std::vector<Goal> missions(const Player& player) {
   return goals;
 }
 
-std::vector<Goal> achievements(const Player& player) {
+// All of them, or those for doing one thing.
+static std::vector<Goal> achievementsFor(const Player& player, std::string_view counts) {
   std::vector<Goal> goals;
   auto& all = rules<AchievementTable>().list;
   auto shift = [](int tab, int about) { return tab * 100000 + about * 100; };
   for (auto& rule : all) {
+    if (!counts.empty() && rule->counts != counts) continue;
     if (rule->tab == kIdol)
       for (auto& idol : master().Character)
         add(goals, player, *rule, all, idol->id, idol->name, shift(kIdol, idol->id));
@@ -248,6 +250,15 @@ std::vector<Goal> achievements(const Player& player) {
   }
   std::ranges::for_each(goals, fillPrize);
   return goals;
+}
+std::vector<Goal> achievements(const Player& player) { return achievementsFor(player, {}); }
+
+std::optional<Goal> nearestAchievement(const Player& player, std::string_view counts) {
+  auto left = [](const Goal& goal) { return goal.max - goal.val; };
+  std::optional<Goal> nearest;
+  for (auto& goal : achievementsFor(player, counts))
+    if (left(goal) > 0 && (!nearest || left(goal) < left(*nearest))) nearest = goal;
+  return nearest;
 }
 
 std::optional<Goal> nextAchievement(std::string_view counts, int times) {

@@ -13,10 +13,14 @@ namespace {
 using namespace ::HttpRequest::ItemShop;
 using namespace ::HttpRequest::Recovery;
 
+struct Ware : SvCatalogList {
+  FIELDS_AFTER(SvCatalogList, first_days)
+  int first_days = 0;  // sold so long from the player's first day on
+};
 struct Shop : SvShopTabList {
   FIELDS_AFTER(SvShopTabList, category, exchange_type, catalog)
   int category = 0, exchange_type = 0;
-  Records<SvCatalogList> catalog;
+  Records<Ware> catalog;
 };
 struct ShopTable {
   static constexpr const char* kFile = "shops";
@@ -36,8 +40,9 @@ const Shop* findShop(int id) {
 }
 
 // An entry with what the player has and has bought.
-std::shared_ptr<SvCatalogList> shown(const Player& player, const Shop& shop, const SvCatalogList& entry) {
-  auto shown = copyOf(entry);
+std::shared_ptr<SvCatalogList> shown(const Player& player, const Shop& shop, const Ware& entry) {
+  auto shown = copyOf<SvCatalogList>(entry);
+  if (entry.first_days > 0) shown->term_end = player.game_start + entry.first_days * kDay;
   bool isTrade = shop.exchange_type == GameDef::SHOP_EXCHANGE_TYPE_ITEM;
   shown->cost_item_id = isTrade ? shop.cost_item : 0;
   shown->user_cost_num = isTrade ? player.count(shop.cost_item) : player.user.cp->buy + player.user.cp->free;
@@ -55,8 +60,11 @@ void showCatalog(Reply& reply, const Player& player, const Shop& shop) {
   reply.category = shop.category;
   reply.exchange_type = shop.exchange_type;
   reply.catalog_list.clear();
-  for (auto& entry : shop.catalog)
-    if (isInTerm(*entry)) reply.catalog_list.push_back(shown(player, shop, *entry));
+  for (auto& entry : shop.catalog) {
+    auto ware = shown(player, shop, *entry);
+    bool isGone = ware->term_limit_num > 0 && ware->user_term_limit_num >= ware->term_limit_num;
+    if (isInTerm(*ware) && !isGone) reply.catalog_list.push_back(ware);
+  }
 }
 
 const PlayerAnswer<ShopRequest> kShop([](const auto&, Player& player) {
@@ -88,9 +96,9 @@ const PlayerAnswer<ItemShopExecRequest> kBuy([](const auto& asked, Player& playe
   const Shop* shop = nullptr;
   for (auto& one : rules<ShopTable>().list)
     for (auto& sold : one->catalog)
-      if (sold->catalog_id == asked.id && isInTerm(*one) && isInTerm(*sold))
+      if (sold->catalog_id == asked.id && isInTerm(*one))
         shop = one.get(), entry = shown(player, *one, *sold);
-  if (!entry) throw Refused{Code::ERR_SHOP_OUT_OF_TERM, "販売期間が終了しました。"};
+  if (!entry || !isInTerm(*entry)) throw Refused{Code::ERR_SHOP_OUT_OF_TERM, "販売期間が終了しました。"};
   if ((entry->limit_num > 0 && entry->user_limit_num >= entry->limit_num) ||
       (entry->term_limit_num > 0 && entry->user_term_limit_num >= entry->term_limit_num))
     throw Refused{Code::ERR_SHOP_CNT_OVER, "購入回数の上限に達しています。"};

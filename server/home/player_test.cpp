@@ -10,6 +10,7 @@
 #include "game/api/player/styling.h"
 #include "game/api/player/user.h"
 #include "server/home/growth.h"
+#include "server/home/missions.h"
 #include "server/home/player.h"
 #include "server/testing/player_test.h"
 
@@ -382,6 +383,9 @@ TEST_F(PlayerTest, PhotoShootsFollowTheCalendar) {
 
 TEST_F(PlayerTest, ShopsKeepTheirLimits) {
   auto shop = get<ShopRequest>();
+  int welcome = get<ItemShopListRequest>(shop.shop_id).catalog_list[0]->catalog_id;  // there once
+  get<ItemShopExecRequest>(welcome);
+  EXPECT_EQ(refusal<ItemShopExecRequest>(welcome), Code::ERR_SHOP_CNT_OVER);
   auto list = get<ItemShopListRequest>(shop.shop_id);
   auto& sold = *list.catalog_list[0];
   ASSERT_GT(sold.limit_num, 0);
@@ -573,6 +577,16 @@ TEST_F(PlayerTest, MissionsAndAchievementsArePaidOnce) {
   auto skills = get<PresentRecvAllRequest>().reward->chara_skill;
   ASSERT_EQ(skills.size(), 1u);
   EXPECT_EQ(skills[0]->skill->chara_id, kIdol);
+}
+
+TEST_F(PlayerTest, TheNearestAchievementTakesTheFewestTimesMore) {
+  change([](Player& player) {
+    player.note("chapter", 28);
+    for (auto& idol : master().Character) player.note("chapter", 1, idol->id);
+    EXPECT_EQ(nearestAchievement(player, "chapter")->max, 30);
+    player.note("chapter", 2);
+    EXPECT_FALSE(nearestAchievement(player, "chapter"));  // the next ones wait until these are taken
+  });
 }
 
 TEST_F(PlayerTest, VoicesAndLinkSkillsOpenWithTheirPrizes) {

@@ -59,8 +59,6 @@ std::vector<Shoot> shootsNow() {
 
 namespace {
 
-constexpr const char* kPage = "<html>\n<head><title>{0}</title></head>\n<body>\n{1}</body>\n</html>\n";
-
 std::string percent(int perThousand) {
   return std::to_string(perThousand / 10) + (perThousand % 10 ? "." + std::to_string(perThousand % 10) : "") +
          "%";

@@ -201,7 +201,7 @@ void tell(Player& player, const Chapter& chapter, ChapterEndResponse& reply) {
       };
       auto up = std::make_shared<Card::SvCardChapterEnd>();
       up->old_episode_rank = rank();
-      card->epsd_point += reply.episode_point;
+      card->epsd_point = std::min(card->epsd_point + reply.episode_point, photo->epsd.back()->exp);
       up->new_episode_rank = rank();
       for (int episode = up->old_episode_rank + 1; episode <= up->new_episode_rank; ++episode)
         player.mark("card story", id, episode);

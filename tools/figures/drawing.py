@@ -78,7 +78,8 @@ class Drawing:
         figures = {figure.get('name'): figure for figure in xml.parse(sheets / 'living/figures.xml').getroot()}
         for face in xml.parse(sheets / 'photos/faces.xml').getroot():
             self.read_clothes(face, figures[face.get('name')])
-        self.idols = [{'lower': 'skirt'} | idol for idol in self.lists['idol']]
+        self.idols = [{'lower': 'skirt', 'haircut': figures[idol['name']].get('back', '')} | idol
+                      for idol in self.lists['idol']]
 
     def read_clothes(self, face, figure):
         """What only one of them wears looks as in her photos: cuts have the names of its tops, c1 to c4 are colours."""

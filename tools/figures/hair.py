@@ -148,7 +148,8 @@ CURLS = *((side * a, e, size, lift)
           for a, e, size, lift in ((66, 0, .056, .012), (55, 20, .064, .014), (29, 28, .066, .014), (74, 34, .074, 0),
                                    (42, 50, .084, -.008))), (0, 30, .066, .014), (0, 55, .086, -.008)
 
-# By the names that the portraits use: hair in front, behind, and over the shoulders.
+# By the names that the portraits use: hair in front, behind, and over the shoulders. Where the living character has
+# another cut that is here, too, the figure has it as well.
 FRONT = {
     'sweep': lambda: fringe((52, -150), (100, -20, .06), (70, -44, .055), (114, 56, .04), (28, -40, .05),
                             (-16, -30, .06), (-58, -20, .062), (-96, -6, .06), (-114, 54, .045)),
@@ -164,6 +165,8 @@ FRONT = {
 BACK = {
     'short': lambda: [shell(.95, flare=-.045)],
     'bob': lambda: [shell(.905, point=.022, lift=.05, face=54)],
+    'flip': lambda: [shell(.90, point=.045, lift=.05, flare=.055, face=54)],
+    'neat': lambda: [shell(.905, point=.018, lift=.046, flare=-.02, face=54)],
     'long': lambda: [shell(.56, flare=.05)],
     'spiky': lambda: [shell(.98, lobes=12, point=.09, flare=.05, groove=.02)],
     'curly': lambda: [shell(1.0, lobes=10, flare=-.03)] +
@@ -190,9 +193,9 @@ def picture(idol):
 
 def hair(drawing, idol):
     """The hair and, as a second material, what is worn on it."""
+    back = BACK.get(idol['haircut'], BACK[idol['back']])
     surfaces = [
-        on_head('hair', join(FRONT[idol['front']]() + BACK[idol['back']]() + OVER[idol['over']]()), picture(idol),
-                'toon_hair')
+        on_head('hair', join(FRONT[idol['front']]() + back() + OVER[idol['over']]()), picture(idol), 'toon_hair')
     ]
     worn = ornament(idol['extra']) + ties(idol)
     return surfaces + ([on_head('ornament', join(worn), drawing.palette(COLORS), 'toon')] if worn else [])
