@@ -69,6 +69,8 @@ endfunction()
 draw(photos "Taking photos")
 draw(posters "Drawing posters" ${sheets})  # with the kit of the photos
 list(APPEND made ${output}/photos.made ${output}/posters.made)
+# No program is needed for these. A target of their own lets them begin before one is built.
+add_custom_target(drawings DEPENDS ${made} ${output}/models.made)
 
 if(TARGET pack_pictures)
   add_custom_command(

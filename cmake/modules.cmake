@@ -96,6 +96,9 @@ function(add_modules)
     if(sources)
       add_library(${module} STATIC ${sources})
       use_common_header(${module})
+      if(module MATCHES "^(game|server)")  # nearly all of a frame is spent below them
+        target_compile_options(${module} PRIVATE $<$<CONFIG:Release>:-O1>)
+      endif()
     endif()
   endforeach()
 

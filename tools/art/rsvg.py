@@ -27,6 +27,12 @@ pixbuf = library('libgdk_pixbuf-2.0.so.0', gdk_pixbuf_get_width=(INT, POINTER), 
                  gdk_pixbuf_savev=(INT, POINTER, TEXT, TEXT, POINTER, POINTER, POINTER))
 gobject = library('libgobject-2.0.so.0', g_object_unref=(None, POINTER))
 
+# A picture takes dozens of large blocks in turn. What was freed is used again; else the system clears new pages for each.
+TRIM_THRESHOLD, MMAP_THRESHOLD = -1, -3  # of malloc.h
+memory = library('libc.so.6', mallopt=(INT, INT, INT))
+memory.mallopt(MMAP_THRESHOLD, 32 << 20)
+memory.mallopt(TRIM_THRESHOLD, 512 << 20)
+
 
 def draw(svg, width, height):
     """The rows of the picture, each a bytearray."""
