@@ -20,6 +20,16 @@ void Asset::forget() {
   for (auto& [type, value] : std::exchange(read_, {})) retire(std::move(value));
 }
 
+void Asset::releaseUnused(double seconds) {
+  auto picture = read_.find(typeid(Texture)), sprite = read_.find(typeid(Sprite));
+  if (picture == read_.end() || !picture->second) return;
+  bool isSprite = sprite != read_.end();
+  bool isHeld = picture->second.use_count() > 1 + isSprite || (isSprite && sprite->second.use_count() > 1);
+  if (isHeld || std::static_pointer_cast<Texture>(picture->second)->rested() < seconds) return;
+  if (isSprite) read_.erase(sprite);
+  read_.erase(picture);
+}
+
 // ---------------------------------------------------------------- templates
 
 Ref<Node> AssetType<Node>::builtIn(const std::string& path) {

@@ -79,6 +79,9 @@ class Asset {
   }
   // Lets go of all that it gave. Its templates end with the frame.
   void forget();
+  // Lets go of a picture that nobody holds and that has rested for so many seconds. Whoever asks for it gets it
+  // again.
+  void releaseUnused(double seconds);
 
  private:
   std::string name_;

@@ -4,6 +4,8 @@
 
 #include "platform/animation/controller.h"
 #include "platform/assets/file/bundle_file.h"
+#include "platform/core/clock.h"
+#include "platform/core/loop.h"
 #include "platform/files/background.h"
 #include "platform/files/files.h"
 #include "platform/render/texture.h"
@@ -122,6 +124,17 @@ float AssetRequest::progress() const {
 }
 
 // ---------------------------------------------------------------- unused ones
+
+// Bundles stay open for long, the pictures of a screen that has gone don't. A player who comes back soon
+// doesn't wait for them.
+static const LoopStep kRelease(Phase::FrameEnd, 201, [] {
+  constexpr double kPause = 5, kWhile = 10;  // seconds
+  static double last = 0;
+  if (std::abs(Clock::unscaledTime() - last) < kPause) return;
+  last = Clock::unscaledTime();
+  for (const Bundle* bundle : openBundles())
+    for (auto& asset : bundle->all()) asset->releaseUnused(kWhile);
+});
 
 static int releasing = 0;
 

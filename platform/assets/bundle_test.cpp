@@ -93,6 +93,22 @@ TEST_F(BundleTest, UnusedAssetsGoAfterTheFrame) {
   EXPECT_TRUE(UnusedAssets::isReleased());
 }
 
+TEST_F(BundleTest, PicturesThatNobodyHoldsRestAndGo) {
+  auto bundle = Bundle::read(BundleFile::pack({{"seen.png", picture(3)}, {"gone.png", picture(5)}}), "bundle");
+  auto seen = bundle->load<Sprite>("seen");
+  std::weak_ptr<Texture> gone = bundle->load<Sprite>("gone")->texture(), kept = seen->texture();
+  auto pass = [](int seconds) {
+    for (int i = 0; i < seconds; ++i) Loop::frame(1);
+  };
+  pass(8);
+  EXPECT_FALSE(gone.expired());
+  pass(12);
+  EXPECT_TRUE(gone.expired());
+  EXPECT_FALSE(kept.expired());
+  EXPECT_EQ(bundle->load<Texture>("gone")->width(), 5);
+  EXPECT_EQ(bundle->load<Texture>("seen"), kept.lock());
+}
+
 TEST_F(BundleTest, DamagedFilesAreRefused) {
   std::string whole = BundleFile::pack({{"a b.txt", "text"}});
   EXPECT_TRUE(BundleFile::read(whole));

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <mutex>
 
+#include "platform/core/clock.h"
 #include "platform/files/background.h"
 #include "platform/files/files.h"
 #include "platform/render/bitmap.h"
@@ -50,10 +51,13 @@ Texture::Texture(int width, int height, int bytes, Wrap wrap)
     : width_(width),
       height_(height),
       bytes_(bytes),
-      wrap_(wrap) {}
+      wrap_(wrap),
+      drawnAt_(Clock::unscaledTime()) {}
 
 static std::atomic<std::int64_t> memoryTaken = 0;
 std::int64_t Texture::memory() { return memoryTaken; }
+
+double Texture::rested() const { return std::abs(Clock::unscaledTime() - drawnAt_); }
 
 // With a half and a quarter of it.
 std::int64_t Texture::size() const {
@@ -143,10 +147,13 @@ unsigned Texture::frameBuffer() const {
 }
 
 void Texture::makeFrameBuffers() const {
-  bind();
   glGenFramebuffers(1, &frameBuffer_);
+  bind();
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
+  glDisable(GL_SCISSOR_TEST);  // whoever draws next sets it
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
   if (samples_ == 1) {
     if (hasDepth_) addBuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, 0);
     return;
@@ -222,6 +229,7 @@ void Texture::update(int x, int y, int width, int height, std::span<const std::u
 }
 
 void Texture::bind() const {
+  drawnAt_ = Clock::unscaledTime();
   if (std::exchange(unresolved_, false)) resolve();
   if (handle_) return glBindTexture(GL_TEXTURE_2D, handle_);
   memoryTaken += size();
@@ -232,14 +240,14 @@ void Texture::bind() const {
   // What is drawn into has none.
   bool levels = bytes_ == 4 && !isTarget_;
   if (levels) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, TexturePixels::kLevels - 1);
-  auto upload = [this](int level, const std::vector<std::uint8_t>& pixels) {
+  auto upload = [this](int level, const std::uint8_t* pixels) {
     glTexImage2D(GL_TEXTURE_2D, level, bytes_ == 4 ? GL_RGBA8 : GL_R8, std::max(1, width_ >> level),
-                 std::max(1, height_ >> level), 0, bytes_ == 4 ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+                 std::max(1, height_ >> level), 0, bytes_ == 4 ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels);
   };
   if (auto reading = std::exchange(reading_, nullptr)) {
-    for (int i = 0; i < TexturePixels::kLevels; ++i) upload(i, reading->get().levels[i]);
+    for (int i = 0; i < TexturePixels::kLevels; ++i) upload(i, reading->get().levels[i].data());
   } else {
-    upload(0, pixels());
+    upload(0, frameBuffer_ ? nullptr : pixels().data());  // the other is cleared, see above
     if (levels) glGenerateMipmap(GL_TEXTURE_2D);
   }
   if (bytes_ == 1)

@@ -44,6 +44,8 @@ class Texture {
   bool isAlpha() const { return bytes_ == 1; }
   // How many bytes all pictures take on the graphics card.
   static std::int64_t memory();
+  // Seconds since it was made or last drawn.
+  double rested() const;
 
   // Replaces a part. `x` and `y` count from the upper left corner, as the rows of `pixels` do; `stride` is
   // the way from one row to the next in bytes, 0 when they touch. A part that sticks out is refused.
@@ -78,6 +80,7 @@ class Texture {
   mutable unsigned frameBuffer_ = 0, sampled_ = 0;  // sampled_: where several samples are drawn
   mutable std::vector<unsigned> buffers_;
   mutable bool unresolved_ = false, keepsDepth_ = false;
+  mutable double drawnAt_;
 };
 
 }  // namespace platform
