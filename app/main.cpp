@@ -1,3 +1,4 @@
+#include <malloc.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -111,6 +112,8 @@ class PassingFiles {
 }  // namespace
 
 int main(int count, char** words) {
+  // Pictures are unpacked on many threads. Each would keep memory of its own, half of all that the game takes.
+  mallopt(M_ARENA_MAX, 1);
   auto options = readOptions(count, words);
   if (!options) return 2;
   if (!options->data.empty()) platform::Folders::setData(options->data);
