@@ -100,7 +100,7 @@ TEST_F(EventTest, RunsIsCountedAndTellsItsResults) {
   ASSERT_TRUE(taps({"text:Pt報酬"}));
   expect("event_ranking_points", {"★4以上確定フォトチケット", "1,500"});  // from the next one on
   platform::Node::any("pt_rewards")->component<platform::ScrollView>()->setNormalizedPosition({1, 0});
-  expect("event_ranking_points_below", {"1,500Pt以上", "100Ptごと"});
+  expect("event_ranking_points_below", {"2,500Pt以上", "100Ptごと"});
   backKey();
   ASSERT_TRUE(comes("EventTop"));
 

@@ -75,6 +75,7 @@ TEST(MusicTest, StepsBackWhileSomebodySpeaks) {
   EXPECT_EQ(musicAfter(0.4f), 0.5f);
   Util::Sound::Player::lowersMusic = false;  // a story sets its volume itself
   EXPECT_EQ(musicAfter(0.8f), 1);
+  Voices::Play(sheet, 0);
   Util::Sound::Player::lowersMusic = true;
   EXPECT_LT(musicAfter(0.1f), 1);
   Voices::Stop();
