@@ -83,6 +83,13 @@ bool isSettledIn(const std::string& id) {
          !Manager::NextScene() && !Manager::NextAddScene() && platform::Outside::workUnderWay() == 0;
 }
 
+// The developers' menu brings a tapper along, players have none.
+void tapAtRandom() {
+  using QRVFW::uGUI::MonkeyTest;
+  if (!MonkeyTest::Instance()) Node::create("Monkey")->add<MonkeyTest>();
+  MonkeyTest::Setup(true, 0.2f);
+}
+
 }  // namespace
 
 Driver::Driver(const Options& options) : options_(options) {
@@ -114,7 +121,7 @@ void Driver::goOn() {
 std::optional<int> Driver::step() {
   if (++frames_ == 1) firstFrame_ = secondsSinceStart();
   if (options_.monkey && goal_.empty() && !std::exchange(tapsAtRandom_, true))
-    QRVFW::uGUI::MonkeyTest::Setup(true, 0.2f);
+    tapAtRandom();
   if (options_.monkey)
     if (std::string scene = currentScene(); std::exchange(scene_, scene) != scene)
       std::fprintf(stderr, "frame %d: %s\n", frames_, scene.c_str());

@@ -20,6 +20,7 @@
 #include "platform/core/core.h"
 #include "platform/files/folders.h"
 #include "platform/render/window.h"
+#include "platform/services/device.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
 #include "platform/ui/sprite.h"
@@ -118,6 +119,14 @@ int main(int count, char** words) {
   if (!options) return 2;
   if (!options->data.empty()) platform::Folders::setData(options->data);
   if (!options->newTemplate.empty()) return writeNewTemplate(options->newTemplate);
+  std::string scene = options->scene.substr(0, options->scene.find(':'));
+  if (!options->developer && Vexa::DebugTools::isTool(scene)) {
+    std::fprintf(stderr, "The scene %s is for developers: add --developer\n", scene.c_str());
+    return 2;
+  }
+  using Vexa::Context;
+  platform::setPackage(options->developer ? Context::BUNDLE_ID_JP_DEV : Context::BUNDLE_ID_JP_PRO,
+                       BuildTime::BUILD_VERSION);
 
   std::optional<PassingFiles> passing;
   if (!platform::Folders::claimData()) {
@@ -129,7 +138,7 @@ int main(int count, char** words) {
 
   // Developers want to get somewhere, players begin at the beginning.
   server::beginsWithFirstRun = options->firstRun || (!options->headless && options->scene.empty());
-  server::opensEveryStory = BundleVersion::GetBundleIdentifier() != Vexa::Context::BUNDLE_ID_JP_PRO;
+  server::opensEveryStory = options->developer;
   namespace Home = Vexa::Scenes::Home;
   if (!server::beginsWithFirstRun) Home::hooks().openLoginBonus = Home::Hooks().openLoginBonus;
   std::optional<LocalServer> localServer;
@@ -145,7 +154,7 @@ int main(int count, char** words) {
   if (options->headless) platform::Window::setDrawing(false);  // a picture draws its own frame
 
   platform::Look::read();
-  Vexa::Context::firstScene = Vexa::DebugTools::startsAlone(options->scene) ? options->scene : "Init";
+  Context::firstScene = Vexa::DebugTools::startsAlone(options->scene) ? options->scene : "Init";
   if (!platform::Templates::create("Boot")) return 1;
   if (options->monkey) platform::Random::seed(*options->monkey);
   int result = play(*options);

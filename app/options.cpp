@@ -13,6 +13,7 @@ namespace {
 constexpr std::string_view kHelp = R"(Talvinn
 
   --headless           no window, no sound; the clock runs as fast as it can
+  --developer          brings the developers' menu (middle mouse button), their scenes and every story
   --scene ID           goes to this scene; ID:1 gives it a number, ID:1,0 several, ID:main_1 a text
   --first-run          lets a new player begin with the first run also in such a run, where they begin behind it
   --until SCENE        ends once that scene has control and nothing is loading;
@@ -54,10 +55,17 @@ std::optional<Options> readOptions(int count, char** words) {
       {"--link", [](const std::string& value) { return platform::addLaunchLink(value), true; }},
       {"--new-template", into(options.newTemplate)},
   };
+  struct Flag {
+    std::string_view name;
+    bool& value;
+  };
+  const Flag flags[] = {{"--headless", options.headless},
+                        {"--developer", options.developer},
+                        {"--first-run", options.firstRun}};
   for (int i = 1; i < count; ++i) {
     std::string_view word = words[i];
-    if (word == "--headless" || word == "--first-run") {
-      (word == "--headless" ? options.headless : options.firstRun) = true;
+    if (auto flag = std::ranges::find(flags, word, &Flag::name); flag != std::end(flags)) {
+      flag->value = true;
       continue;
     }
     if (word == "--help") {

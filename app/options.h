@@ -7,6 +7,7 @@
 
 struct Options {
   bool headless = false;
+  bool developer = false;    // with the developers' tools and scenes
   bool firstRun = false;     // new players have it before them even where developers don't want it
   std::string scene;         // starts at this one
   std::string until;         // ends once this scene has settled

@@ -10,6 +10,6 @@ function(add_run name)
   set_tests_properties(run_${name} PROPERTIES TIMEOUT 180)
 endfunction()
 
-add_run(sample --scene Sample --tap text:結果画面へ --until Sample)
-# From the first start of a new device to the home screen.
+add_run(sample --developer --scene Sample --tap text:結果画面へ --until Sample)
+# What players get, from the first start of a new device to the home screen.
 add_run(home --tap picture --tap text:はじめから --tap text:同意する --tap text:開始 --until Home)

@@ -2,6 +2,7 @@
 
 #include "framework/account/account_transfer.h"
 #include "framework/account/endpoints.h"
+#include "framework/core/build_info.h"
 #include "framework/core/settings.h"
 #include "framework/http/define.h"
 #include "platform/values/base64.h"
@@ -52,7 +53,7 @@ MasterDocument eventDocument() {
 }
 
 const Answer<GetUrlRequest> kGetUrl([](const GetUrlRequest& asked, Caller& caller) {
-  if (asked.check_code != Settings::get("check_code"))
+  if (asked.check_code != BuildTime::BUILD_VERSION)
     return refusal<GetUrlResponse>(Code::CLIENT_VERSION_UPDATE, "アプリを更新してください。");
   GetUrlResponse reply;
   reply.base_data_url = caller.baseUrl + "/";

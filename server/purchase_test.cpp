@@ -46,7 +46,7 @@ class PurchaseTest : public ServerTest {
     shop->PurchaseAbortedCallback.add(Callback<Transaction, End>::always(
         [this](auto&, End end) { told.push_back("aborted " + std::to_string(static_cast<int>(end))); }));
     shop->StartInitialize(
-        {0, 2, 2, "jp.talvinn.dev"}, [this](auto request, auto finished, bool retry, bool disableLog) {
+        {0, 2, 2, "package"}, [this](auto request, auto finished, bool retry, bool disableLog) {
           bool lost = request->Url().starts_with("iap/Complete") && repliesToLose > 0;
           repliesToLose -= lost;
           Login::HttpFinished unheard =

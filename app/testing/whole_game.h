@@ -7,6 +7,7 @@
 
 #include "app/driver.h"
 #include "framework/assets/catalogue.h"
+#include "framework/core/build_info.h"
 #include "framework/core/settings.h"
 #include "framework/http/manager.h"
 #include "framework/scene/manager.h"
@@ -19,6 +20,7 @@
 #include "platform/net/http_client.h"
 #include "platform/render/bitmap.h"
 #include "platform/render/window.h"
+#include "platform/services/device.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
 #include "platform/values/format.h"
@@ -34,6 +36,7 @@ class WholeGame : public testing::Test {
     std::filesystem::create_directories(folder_);
     offer(true);
     platform::Loop::reset();
+    install(Vexa::Context::BUNDLE_ID_JP_DEV);
     platform::Clock::stepReal(true);
     server::beginOnTestDay();
     server::dice.seed(7);  // chance takes the same turns in each run
@@ -63,6 +66,8 @@ class WholeGame : public testing::Test {
       std::filesystem::create_directory_symlink(absolute(platform::Folders::content() / "bundles"), link);
   }
 
+  // The game with the developers' tools, as most tests want it, or the product.
+  static void install(const char* package) { platform::setPackage(package, BuildTime::BUILD_VERSION); }
   // Each device keeps its own files.
   std::filesystem::path files(const std::string& device = "device") const { return folder_ / device; }
   // A new device has downloaded everything but one small file: it asks as any other does, and nobody waits

@@ -5,7 +5,7 @@
 // What this build is. A release overwrites the values at its start.
 struct BuildTime {
   static inline std::string BUILD_TIME = "2026/01/15 12:00:00";
-  static inline std::string BUILD_VERSION = "1.3.0";
+  static inline std::string BUILD_VERSION = "1.3.0";  // the server asks players with another one to update
   static inline std::string BUILD_REVISION = "2026-01-15 11:30:00 +0900 (0a1b2c3)";
   static inline std::string BUILD_BRANCH = "dev1.3";
 };

@@ -2,6 +2,7 @@
 
 #include "framework/account/login_manager.h"
 #include "framework/assets/manager.h"
+#include "framework/core/build_info.h"
 #include "framework/core/settings.h"
 #include "framework/http/connection.h"
 #include "framework/services/yelk_manager.h"
@@ -81,7 +82,7 @@ void Scene::GetUrl() {
   constexpr int kServerLanguage = 0, kAssetLanguage = 0, kPlatform = 2;
   Login::Instance()->GetUrl(Connection::Http::Send,
                             {this, [this](int code, auto& message) { code ? askAgain(message) : PreLoad(); }},
-                            Settings::get("check_code"), kServerLanguage, kAssetLanguage, kPlatform);
+                            BuildTime::BUILD_VERSION, kServerLanguage, kAssetLanguage, kPlatform);
 }
 
 void Scene::PreLoad() {

@@ -3,6 +3,7 @@
 #include "framework/account/login_manager.h"
 #include "framework/account/master_records.h"
 #include "framework/assets/manager.h"
+#include "framework/core/build_info.h"
 #include "framework/core/settings.h"
 #include "framework/http/connection.h"
 #include "framework/http/manager.h"
@@ -78,7 +79,7 @@ void Scene::logIn() {
                                if (code) return beginAgain(message);
                                Login::Instance()->Login(loggedIn, Settings::get("digest_salt"));
                              }},
-                            Settings::get("check_code"), kServerLanguage, kAssetLanguage, kPlatform);
+                            BuildTime::BUILD_VERSION, kServerLanguage, kAssetLanguage, kPlatform);
 }
 
 void Scene::fetchCatalogue() {

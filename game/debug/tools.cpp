@@ -38,6 +38,10 @@ std::string classOf(const Tool& tool) { return std::string("Vexa.Scenes.") + too
 
 }  // namespace
 
+bool DebugTools::isTool(const std::string& scene) {
+  return std::ranges::find(kTools, scene, &Tool::scene) != std::end(kTools);
+}
+
 bool DebugTools::startsAlone(const std::string& scene) {
   return std::ranges::any_of(kTools, [&](auto& tool) { return tool.startsAlone && scene == tool.scene; });
 }

@@ -8,7 +8,9 @@ namespace Vexa {
 // product has neither.
 class DebugTools final : public platform::Component {
  public:
-  // Whether a scene is one of theirs with which the game can begin: it needs no player who has logged in.
+  // Whether a scene, "LiveTest", is one of theirs.
+  static bool isTool(const std::string& scene);
+  // And one with which the game can begin: it needs no player who has logged in.
   static bool startsAlone(const std::string& scene);
 
   void awake() override;

@@ -1,5 +1,6 @@
 #include "game/shop/iap_control.h"
 
+#include "framework/core/build_info.h"
 #include "framework/core/settings.h"
 #include "framework/http/define.h"
 #include "game/data/connection.h"
@@ -79,7 +80,7 @@ void IapControl::IapInit_Proc() {
     return mode_.set(State::IapCheckUnprocessedTransaction);
   }
   listen();
-  store->StartInitialize({.platform_id = 2, .store_id = 2, .bundle_id = Settings::get("package_id")},
+  store->StartInitialize({.platform_id = 2, .store_id = 2, .bundle_id = BundleVersion::GetBundleIdentifier()},
                          Connection::Http::Send, [](auto request, auto finished, bool, bool) {
                            Connection::Http::SendUnseen(std::move(request), std::move(finished));
                          });

@@ -64,4 +64,7 @@ using DeviceService = Service<Device>;
 // Links given on the command line count as launches.
 void addLaunchLink(std::string link);
 
+// On a phone the installed package tells these. On a desktop the program does, before anything asks.
+void setPackage(std::string id, std::string version);
+
 }  // namespace platform

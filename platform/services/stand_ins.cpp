@@ -24,6 +24,9 @@ namespace platform {
 namespace {
 
 std::vector<std::string> launchLinks;
+struct {
+  std::string id, version;
+} package;
 
 bool isWebAddress(const std::string& address) {
   for (char c : address)
@@ -105,8 +108,8 @@ class Desktop final : public Device {
       if (answer) answer("cancel");
     });
   }
-  std::string packageId() override { return "jp.talvinn.dev"; }
-  std::string version() override { return "1.3.0"; }
+  std::string packageId() override { return package.id; }
+  std::string version() override { return package.version; }
 
  private:
   using sysinfo_t = struct sysinfo;
@@ -173,6 +176,7 @@ void reportTo(std::string object, std::string operation, std::string text) {
 }
 
 void addLaunchLink(std::string link) { launchLinks.push_back(std::move(link)); }
+void setPackage(std::string id, std::string version) { package = {std::move(id), std::move(version)}; }
 
 std::unique_ptr<Device> Device::standIn() { return std::make_unique<Desktop>(); }
 std::unique_ptr<LocalNotifications> LocalNotifications::standIn() { return std::make_unique<NoticeList>(); }

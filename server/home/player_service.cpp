@@ -33,7 +33,6 @@ const Answer<Home::PreLoadRequest> kPreLoad([](const auto&, Caller&) {
 
 const Answer<Home::GetLandInfoRequest> kLandInfo([](const auto&, Caller& caller) {
   Home::GetLandInfoResponse reply;
-  reply.cap = Settings::get("package_id");
   reply.svr = caller.baseUrl;
   return reply;
 });

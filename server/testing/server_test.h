@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/account/login_manager.h"
+#include "framework/core/build_info.h"
 #include "framework/core/settings.h"
 #include "framework/core/thread_pool.h"
 #include "framework/http/manager.h"
@@ -61,7 +62,7 @@ class ServerTest : public testing::Test {
   int logIn(bool* isNew = nullptr) {
     std::optional<int> result;
     login->GetUrl(http, {login.get(), [&](int code, const std::string&) { result = code; }},
-                  Settings::get("check_code"), 0, 0, 2);
+                  BuildTime::BUILD_VERSION, 0, 0, 2);
     until([&] { return result.has_value(); });
     if (*result != 0) return *result;
     result.reset();
