@@ -4,10 +4,10 @@
 #include "framework/http/define_game.h"
 #include "framework/ui/manager.h"
 #include "game/api/play/event_end.h"
+#include "game/data/handover.h"
 #include "game/debug/story_browser.h"
 #include "game/story/engine/script_engine.h"
 #include "game/story/player/script_controller.h"
-#include "game/training/common/handover.h"
 #include "platform/files/files.h"
 #include "server/play/scripts.h"
 

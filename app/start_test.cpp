@@ -5,7 +5,7 @@
 #include "framework/debug/testing/scripted_gui.h"
 #include "framework/ui/manager.h"
 #include "game/boot/init_scene.h"
-#include "game/debug/server_select.h"
+#include "game/boot/server_select.h"
 #include "game/home/home_scene.h"
 #include "game/ui/window/text_window.h"
 #include "platform/files/files.h"

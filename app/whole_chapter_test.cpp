@@ -1,7 +1,7 @@
 #include "app/testing/chapter_walk.h"
+#include "game/data/auto_play.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"
-#include "game/training/common/auto_play.h"
 #include "platform/files/preferences.h"
 
 namespace {

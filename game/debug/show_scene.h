@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/debug/page.h"
+#include "game/ui/screen/debug_page.h"
 #include "platform/timeline/director.h"
 
 namespace Vexa::Scenes::Show {

@@ -5,7 +5,7 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/idol_parameters.h"
-#include "game/firstrun/own_frame.h"
+#include "game/ui/window/own_frame.h"
 
 KNOWN(Vexa::Scenes::Tutorial::CharaSelect::ProfDialog::UI::View)
 

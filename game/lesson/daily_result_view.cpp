@@ -6,8 +6,8 @@
 #include "framework/ui/manager.h"
 #include "game/common/camera_registry.h"
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/lesson/play_once.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/items/item_icon.h"
 
 KNOWN(Vexa::Scenes::Drama::DailyResultView)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/scene/page.h"
-#include "game/firstrun/name_window.h"
+#include "game/menu/profile/name_window.h"
 #include "game/menu/profile/profile_view.h"
 #include "game/ui/cards/card_window.h"
 

@@ -1,6 +1,7 @@
 #include "game/minigame/live/live_main.h"
 
 #include "framework/sound/bgm_player.h"
+#include "game/boot/init_scene.h"
 #include "game/common/camera_registry.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
@@ -53,6 +54,15 @@ void MG00Main::MGMainDispose() {
   Common::ScoreEffect::Dispose();
   MGAppealChance::Dispose();
 }
+
+// A new start of the game takes what all mini-games hold along.
+static const bool kEndsWithGame = (
+    Init::Scene::EndMiniGame =
+        [] {
+          MG00Main::MGMainDispose();
+          MGContext::data().Clear();
+        },
+    true);
 
 void MG00Main::SetScene(const platform::Ref<Scene>& scene) { mScene = scene; }
 

@@ -1,8 +1,8 @@
 #include "game/minigame/result/score_board.h"
 
 #include "game/common/sound.h"
+#include "game/guide/free_guide.h"
 #include "game/minigame/common/mini_game_data_manager.h"
-#include "game/training/common/free_guide.h"
 #include "game/ui/parts/amount.h"
 #include "platform/core/clock.h"
 #include "platform/input/input.h"

@@ -2,7 +2,7 @@
 
 #include "framework/ui/text_hyphenation.h"
 #include "game/data/card_data.h"
-#include "game/photo/growth/cost_line.h"
+#include "game/ui/items/cost_line.h"
 #include "game/ui/window/base_window.h"
 
 // The windows over the screen that strengthens photos. `closed` is called once a window has gone.

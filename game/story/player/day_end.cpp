@@ -1,5 +1,6 @@
 #include "framework/scene/manager.h"
 #include "game/api/play/chapter_end.h"
+#include "game/data/auto_play.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
 #include "game/data/prize_data.h"
@@ -10,7 +11,6 @@
 #include "game/story/player/script_controller.h"
 #include "game/story/script/skip_log.h"
 #include "game/story/windows/choice_frame2.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/window/text_window.h"
 

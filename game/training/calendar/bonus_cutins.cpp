@@ -2,7 +2,7 @@
 
 #include "game/api/play/calendar.h"
 #include "game/common/sound.h"
-#include "game/training/common/auto_play.h"
+#include "game/data/auto_play.h"
 
 KNOWN(Vexa::Scenes::Training::Calendar::UI::BonusEpisodeCutin::View)
 KNOWN(Vexa::Scenes::Training::Calendar::UI::BonusIdolActionCutin::View)

@@ -10,6 +10,8 @@
 #include "game/data/tutorial.h"
 #include "game/story/player/script_controller.h"
 #include "game/story/script/script_manager.h"
+#include "game/training/calendar/idol_info_window.h"
+#include "game/training/chapters/chapter_info_window.h"
 #include "game/ui/window/text_window.h"
 #include "platform/values/random.h"
 
@@ -68,6 +70,21 @@ void Scene::makePlayer() {
   dramaScriptController->SetSceneEndCallback({this, [this] { DramaSceneEndinDrama(); }});
   dramaScriptController->SetResultDramaCallback({this, [this] { RewardCheckAndStart(); }});
   dramaScriptController->SetEventData(std::make_shared<QRVFW::HttpRequest::Vexa::CalendarEvent>());
+  dramaScriptController->openChapterInfo = openChapterInfo;
+  dramaScriptController->openIdolInfo = openIdolInfo;
+}
+
+platform::Ref<Scene::Window> Scene::openChapterInfo(platform::Callback<> closed) {
+  namespace Info = DeckSelect::Menu::CapterInfo;
+  if (!res || !resChapHome || !resChapHome->calendar) return {};
+  int chapter = resChapHome->calendar->id;
+  return Info::View::Create(AdvConditionInfo::Convert(res->mission_info, chapter), res->mgm_border,
+                            std::move(closed), chapter);
+}
+
+platform::Ref<Scene::Window> Scene::openIdolInfo(platform::Callback<> closed) {
+  if (!resChapHome) return {};
+  return Calendar::Menu::IdolInfo::View::Create(resChapHome, std::move(closed), false);
 }
 
 void Scene::leaveWithoutStory() {

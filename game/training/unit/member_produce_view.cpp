@@ -4,9 +4,9 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
+#include "game/guide/free_guide.h"
 #include "game/guide/guide_manager.h"
 #include "game/idols/unit_page.h"
-#include "game/training/common/free_guide.h"
 #include "game/training/unit/recommend_check_window.h"
 #include "game/ui/window/dialog_scene.h"
 
@@ -173,6 +173,7 @@ void View::showDeck(int column) {
   Cards cards = cardsOf(idol->id);
   strip(column).setDeckName(isAuto ? AutoDeckName : deck ? deck->name : "");
   strip(column).setPhotoNum(cards);
+  cards.resize(std::min<std::size_t>(openPlaces(), cards.size()));
   strip(column).setStripByDeckHeadImage(idol, cards);
 }
 

@@ -1,7 +1,7 @@
 #include "framework/ui/testing/screen_test.h"
 #include "game/chara/combine_mesh.h"
-#include "game/debug/film_scene.h"
 #include "game/minigame/drama/cuts/small_cuts.h"
+#include "game/minigame/drama/viewer/film_scene.h"
 #include "platform/templates/templates.h"
 
 namespace {

@@ -4,9 +4,9 @@
 
 #include <map>
 
+#include "game/common/load_template.h"
 #include "game/minigame/common/timeline/acting_cut.h"
 #include "game/minigame/common/timeline/base_timeline_manager.h"
-#include "game/minigame/common/timeline/loading.h"
 #include "game/minigame/drama/cuts/actors.h"
 #include "game/minigame/drama/cuts/background.h"
 #include "platform/render/texture.h"

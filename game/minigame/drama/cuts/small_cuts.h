@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/chara/camera/camera_low_resolution.h"
+#include "game/common/load_template.h"
 #include "game/minigame/common/timeline/base_timeline_manager.h"
-#include "game/minigame/common/timeline/loading.h"
 #include "game/minigame/drama/cuts/background.h"
 
 // Turns a drama's timeline into photos: one of the middle of each clip of its camera, and the lines that belong to them.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/minigame/common/timeline/loading.h"
+#include "game/common/load_template.h"
 
 // Where the stage's things lie.
 constexpr const char* kStageFolder = "Assets/DownloadAssets/AssetBundle/Prefabs/Models/Minigame/MG00/MG00Stage/";

@@ -6,7 +6,7 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
-#include "game/training/common/free_guide.h"
+#include "game/guide/free_guide.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"

@@ -2,10 +2,10 @@
 
 #include "framework/scene/manager.h"
 #include "game/api/play/calendar.h"
+#include "game/data/handover.h"
 #include "game/lesson/daily_result_view.h"
 #include "game/lesson/start_title.h"
 #include "game/training/calendar/autoplay/auto_driver.h"
-#include "game/training/common/handover.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/window/common_canvas.h"
 

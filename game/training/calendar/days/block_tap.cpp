@@ -1,15 +1,15 @@
 #include "framework/http/define_game.h"
 #include "framework/scene/manager.h"
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/data/handover.h"
+#include "game/guide/free_guide.h"
 #include "game/training/calendar/autoplay/auto_driver.h"
 #include "game/training/calendar/calendar_util.h"
 #include "game/training/calendar/days/daily_info.h"
 #include "game/training/calendar/days/schedule_item.h"
-#include "game/training/common/auto_play.h"
-#include "game/training/common/free_guide.h"
-#include "game/training/common/handover.h"
 
 // What a tap on a day of the calendar leads to.
 

@@ -2,8 +2,8 @@
 
 #include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/data/context.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::Training::Restart::Control)

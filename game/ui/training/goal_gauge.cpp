@@ -1,4 +1,4 @@
-#include "game/training/common/goal_gauge.h"
+#include "game/ui/training/goal_gauge.h"
 
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"

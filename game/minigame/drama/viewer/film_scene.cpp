@@ -1,4 +1,4 @@
-#include "game/debug/film_scene.h"
+#include "game/minigame/drama/viewer/film_scene.h"
 
 #include "game/chara/combine_mesh.h"
 #include "platform/ui/image.h"

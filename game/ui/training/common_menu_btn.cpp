@@ -1,4 +1,4 @@
-#include "game/training/common/common_menu_btn.h"
+#include "game/ui/training/common_menu_btn.h"
 
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"

@@ -1,4 +1,4 @@
-#include "game/minigame/parts/page_scroll_rect.h"
+#include "game/ui/parts/page_scroll_rect.h"
 
 #include <cmath>
 
