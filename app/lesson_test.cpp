@@ -1,5 +1,6 @@
 #include "app/testing/story_game.h"
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/data/tutorial.h"
 #include "game/lesson/bonus_view.h"
 #include "game/lesson/daily_result_view.h"

@@ -58,7 +58,7 @@ class HcaPlayer {
   static void Dispose();
 
   // From the folder `binder`, from the game's own sounds, or else from the downloaded files.
-  static int Play(const std::string& hca, const std::filesystem::path& binder = {}, int idx = -1,
+  static int Play(const std::string& hca, const std::string& binder = {}, int idx = -1,
                   bool builtIn = false);
   static void Stop() { slots.stop(); }
   static void Stop(int idx) { slots.stop(idx); }

@@ -3,6 +3,7 @@
 #include "framework/scene/manager.h"
 #include "framework/sound/voice_player.h"
 #include "game/boot/title_scene.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/idol_codes.h"

@@ -1,6 +1,7 @@
 #include "game/firstrun/profile_window.h"
 
 #include "framework/text/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"

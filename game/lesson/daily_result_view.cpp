@@ -5,6 +5,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/common/camera_registry.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/auto_play.h"
 #include "game/lesson/play_once.h"

@@ -1,6 +1,7 @@
 #include "game/lesson/grow_view.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/lesson/play_once.h"
 #include "game/ui/cards/card_image.h"

@@ -3,6 +3,7 @@
 #include "framework/core/time.h"
 #include "framework/json/record.h"
 #include "framework/ui/testing/screen_test.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/testing/game_cameras.h"
 #include "game/data/auto_play.h"

@@ -8,7 +8,7 @@
 
 namespace platform {
 
-std::optional<Bytes> Bytes::ofFile(const std::filesystem::path& file) {
+std::optional<Bytes> Bytes::ofFile(const std::string& file) {
   int opened = ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
   if (opened < 0) return {};
   Bytes bytes;

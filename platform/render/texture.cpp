@@ -88,14 +88,14 @@ std::shared_ptr<Texture> Texture::make(TexturePixels pixels, Wrap wrap) {
   return texture;
 }
 
-std::shared_ptr<Texture> Texture::read(const fs::path& file, Wrap wrap) {
-  fs::path packed = fs::path(file).replace_extension(TexturePixels::kExtension);
-  fs::path source = Files::exists(packed) ? packed : file;
+std::shared_ptr<Texture> Texture::read(const std::string& file, Wrap wrap) {
+  std::string packed = fs::path(file).replace_extension(TexturePixels::kExtension);
+  std::string source = Files::exists(packed) ? packed : file;
   char head[TexturePixels::kHeadSize] = {};
   std::ifstream(source, std::ios::binary).read(head, sizeof head);
   auto read = [source]() -> std::optional<TexturePixels> {
-    if (auto bytes = Files::read(source)) return TexturePixels::read(*bytes, source.native());
-    Log::error("The picture " + source.string() + " can't be read");
+    if (auto bytes = Files::read(source)) return TexturePixels::read(*bytes, source);
+    Log::error("The picture " + source + " can't be read");
     return {};
   };
   return readLater({head, sizeof head}, std::move(read), source, wrap);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -27,7 +26,7 @@ class Texture {
   // content build has packed. It has its size at once and is unpacked in the background; drawing it waits
   // for that. None, with a log line, when there is no such picture. One that turns out to be damaged can't
   // be seen.
-  static std::shared_ptr<Texture> read(const std::filesystem::path& file, Wrap wrap = Wrap::Clamp);
+  static std::shared_ptr<Texture> read(const std::string& file, Wrap wrap = Wrap::Clamp);
   static std::shared_ptr<Texture> read(std::string_view bytes, std::shared_ptr<const void> owner,
                                        std::string name, Wrap wrap = Wrap::Clamp);
   // One byte a pixel, zero at first: draws as white of that opacity. For glyphs and soft shapes.

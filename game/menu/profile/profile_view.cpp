@@ -2,6 +2,7 @@
 
 #include "framework/core/time.h"
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/menu/profile/name_rules.h"
 #include "game/ui/buttons/button_view.h"

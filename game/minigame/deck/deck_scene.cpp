@@ -1,6 +1,7 @@
 #include "game/minigame/deck/deck_scene.h"
 
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/auto_play.h"

@@ -2,6 +2,7 @@
 
 #include "framework/ui/icon_text.h"
 #include "framework/ui/text_manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/idols/idol_icon.h"

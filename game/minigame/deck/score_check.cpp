@@ -1,5 +1,6 @@
 #include "game/minigame/deck/score_check.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/handover.h"
 #include "game/minigame/common/kind.h"

@@ -1,4 +1,5 @@
 #include "game/api/records/player_master.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"

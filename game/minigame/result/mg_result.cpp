@@ -7,6 +7,7 @@
 #include "game/chara/cat_eye_controller.h"
 #include "game/chara/sd_character.h"
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/auto_play.h"
 #include "game/data/connection.h"

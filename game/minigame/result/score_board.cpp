@@ -1,5 +1,6 @@
 #include "game/minigame/result/score_board.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/guide/free_guide.h"
 #include "game/minigame/common/mini_game_data_manager.h"

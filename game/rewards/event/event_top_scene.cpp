@@ -3,6 +3,7 @@
 #include "framework/core/time.h"
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/guide/free_guide.h"

@@ -1,5 +1,6 @@
 #include "game/rewards/login/daily_sheet.h"
 
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/chara_data.h"

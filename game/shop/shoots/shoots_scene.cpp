@@ -4,6 +4,7 @@
 #include "framework/http/define_game.h"
 #include "framework/http/manager.h"
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"

@@ -1,4 +1,5 @@
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/lesson/lesson_frame.h"
 #include "game/story/engine/script_engine.h"

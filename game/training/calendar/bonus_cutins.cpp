@@ -1,6 +1,7 @@
 #include "game/training/calendar/bonus_cutins.h"
 
 #include "game/api/play/calendar.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/auto_play.h"
 

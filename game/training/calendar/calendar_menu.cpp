@@ -1,4 +1,5 @@
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/data/auto_play.h"
 #include "game/data/tutorial.h"
 #include "game/training/calendar/calendar_view.h"

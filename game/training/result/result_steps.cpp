@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"

@@ -1,3 +1,4 @@
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/tutorial.h"
 #include "game/guide/free_guide.h"

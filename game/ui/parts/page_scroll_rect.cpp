@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "platform/animation/tween.h"
 #include "platform/core/rect.h"

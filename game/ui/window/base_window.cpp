@@ -1,6 +1,7 @@
 #include "game/ui/window/base_window.h"
 
 #include "game/common/camera_registry.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/ui/parts/touch_parts.h"
@@ -171,6 +172,8 @@ void View::OpenWindow() {
 }
 
 // ---------------------------------------------------------------- the content
+
+const int ContentViewBase::kOpenSound = static_cast<int>(Vexa::Sound::SE::SE_00_0008);
 
 void ContentViewBase::settle(const Ref<Frame>& frame) {
   _base_view = frame;

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "framework/ui/manager.h"
-#include "game/common/cues.h"
 #include "game/common/event_receiver.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/button.h"
@@ -181,7 +180,8 @@ class ContentViewBase : public platform::Component {
   platform::Ref<Frame> _base_view;
   Frame::BUTTON_TYPE button_type = Frame::BUTTON_TYPE::Type1;
   std::vector<Frame::ButtonSetting> button_setting;
-  int _open_window_se = static_cast<int>(Vexa::Sound::SE::SE_00_0008), _close_window_se = -1;
+  static const int kOpenSound;
+  int _open_window_se = kOpenSound, _close_window_se = -1;
 };
 
 }  // namespace Vexa::Common::UI::BaseWindow

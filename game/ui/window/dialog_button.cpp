@@ -1,5 +1,7 @@
 #include "game/ui/window/dialog_button.h"
 
+#include "game/common/cues.h"
+
 namespace Vexa::Common::UI::Dialog {
 namespace {
 

@@ -1,5 +1,6 @@
 #include "game/minigame/common/windows/menu_bar.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/auto_play.h"
 #include "game/minigame/common/game_main.h"

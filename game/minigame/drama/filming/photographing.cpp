@@ -1,5 +1,6 @@
 #include "game/minigame/drama/filming/photographing.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/drama/acting_manager.h"

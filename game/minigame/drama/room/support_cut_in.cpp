@@ -4,6 +4,7 @@
 #include "framework/ui/manager.h"
 #include "game/chara/cat_eye_controller.h"
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/drama/acting_manager.h"

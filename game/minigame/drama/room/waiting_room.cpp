@@ -1,5 +1,6 @@
 #include "game/minigame/drama/room/waiting_room.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/idol_codes.h"
 #include "game/guide/free_guide.h"

@@ -1,6 +1,7 @@
 #include "game/minigame/variety/appeal/appeal_scene.h"
 
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/variety/tap.h"
 #include "platform/core/clock.h"

@@ -1,5 +1,6 @@
 #include "framework/http/define_game.h"
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/auto_play.h"
 #include "game/data/connection.h"

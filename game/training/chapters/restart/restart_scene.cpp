@@ -1,5 +1,6 @@
 #include "game/training/chapters/restart/restart_scene.h"
 
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/auto_play.h"

@@ -1,6 +1,7 @@
 #include "game/training/chapters/select/chapter_items.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"

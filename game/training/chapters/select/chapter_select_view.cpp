@@ -1,6 +1,7 @@
 #include "game/training/chapters/select/chapter_select_view.h"
 
 #include "framework/core/time.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
