@@ -105,11 +105,18 @@ Entry Manager::LoadTexture(const std::string& name, const std::string& group,
       Log::error("can not loadasset texture in Data: " + name);
       return failed();
     }
-    if (image && state.pictures[image.get()] == number) {
-      image->setEnabled(true);
-      image->setTexture(picture);
-    }
-    act(picture);
+    // No frame waits for a picture.
+    ++*state.unpacking;
+    picture->whenReady(Callback<>::always([=, asked = std::weak_ptr(state.unpacking)] {
+      auto unpacking = asked.lock();
+      if (!unpacking) return;
+      --*unpacking;
+      if (image && state.pictures[image.get()] == number) {
+        image->setEnabled(true);
+        image->setTexture(picture);
+      }
+      act(picture);
+    }));
   };
   return Load(name, group, Completed::always(show), failed);
 }

@@ -7,6 +7,7 @@
 #include <mutex>
 
 #include "platform/core/clock.h"
+#include "platform/core/outside.h"
 #include "platform/files/background.h"
 #include "platform/files/files.h"
 #include "platform/render/bitmap.h"
@@ -39,12 +40,19 @@ struct Texture::Reading {
       // The file may have been replaced meanwhile.
       bool fits = unpacked && unpacked->width == picture.width && unpacked->height == picture.height;
       picture = fits ? std::move(*unpacked) : TexturePixels::of(Bitmap(picture.width, picture.height));
+      std::lock_guard lock(mutex);
+      isThere = true;
+      for (auto& act : std::exchange(waiting, {})) Outside::post(std::move(act));
     });
     return picture;
   }
   std::function<std::optional<TexturePixels>()> read;
   TexturePixels picture;
   std::once_flag once;
+
+  std::mutex mutex;  // guards all below
+  bool isThere = false;
+  std::vector<std::function<void()>> waiting;  // for that
 };
 
 Texture::Texture(int width, int height, int bytes, Wrap wrap)
@@ -85,6 +93,7 @@ std::shared_ptr<Texture> Texture::make(TexturePixels pixels, Wrap wrap) {
   std::shared_ptr<Texture> texture(new Texture(pixels.width, pixels.height, 4, wrap));
   texture->reading_ = std::make_shared<Reading>();
   texture->reading_->picture = std::move(pixels);
+  texture->reading_->isThere = true;
   return texture;
 }
 
@@ -120,6 +129,19 @@ std::shared_ptr<Texture> Texture::readLater(std::string_view head,
     if (auto wanted = reading.lock()) wanted->get();
   });
   return texture;
+}
+
+void Texture::whenReady(Callback<> act) const {
+  if (auto reading = reading_) {
+    std::lock_guard lock(reading->mutex);
+    if (!reading->isThere) {
+      // The callback may only end on the main thread, so it moves along and is never copied.
+      auto run = std::make_shared<Callback<>>(std::move(act));
+      reading->waiting.push_back([run = std::move(run), work = Outside::Work()] { (*run)(); });
+      return;
+    }
+  }
+  act();
 }
 
 std::vector<std::uint8_t>& Texture::pixels() const {

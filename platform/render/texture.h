@@ -8,6 +8,8 @@
 #include <string>
 #include <vector>
 
+#include "platform/core/callback.h"
+
 namespace platform {
 
 struct Bitmap;
@@ -41,6 +43,8 @@ class Texture {
   int width() const { return width_; }
   int height() const { return height_; }
   bool isAlpha() const { return bytes_ == 1; }
+  // Runs `act` on the main thread once drawing it waits for nothing; at once when it doesn't now.
+  void whenReady(Callback<> act) const;
   // How many bytes all pictures take on the graphics card.
   static std::int64_t memory();
   // Seconds since it was made or last drawn.
