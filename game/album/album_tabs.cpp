@@ -1,7 +1,6 @@
 #include "framework/http/define.h"
 #include "framework/scene/manager.h"
 #include "game/album/album_scene.h"
-#include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/idols/records.h"
 #include "game/story/player/replay_args.h"
@@ -232,7 +231,6 @@ void Scene::play(const Story& story) {
                                                       .size = Dialog::Size::S,
                                                       .buttons = Dialog::Button::OK(),
                                                       .layer = QRVFW::uGUI::Layer::System});
-                               Util::Sound::Player::BgmStop(true);
                                auto args = std::make_shared<EpisodeChapterEvent::Args>();
                                args->sres = reply;
                                args->bselect = story.bselect;

@@ -32,7 +32,6 @@ void Scene::DataInit_Init() {
 }
 
 void Scene::SceneEnd() {
-  Sounds::BgmStop(false);
   auto& play = MGContext::data();
   if (play.GetAdvFlg())
     play.OnEndResultAct();

@@ -132,7 +132,8 @@ void ScriptEngine::ForceEndEngine() {
 }
 
 void ScriptEngine::EndScene() {
-  if (Player::Ready()) Player::Stop();
+  // The next screen may go on with the music.
+  if (Player::Playing() && bgmVolume != 1) Player::Fade(1);
   if (Voices::Ready()) Voices::Stop();
 }
 
@@ -150,7 +151,6 @@ void ScriptEngine::Dispose() {
   emotionPrefabMap.clear();
   DramaAssetManager::UnloadAllAsset();
   Voices::Clear();
-  Player::Clear();
   for (auto& sheet : std::exchange(loadSECuesheetList, {}))
     QRVFW::CRI::Sound::SE::Player::RemoveCueSheet(sheet);
   ObjectMoveManager::Destroy();

@@ -5,7 +5,6 @@
 #include "framework/scene/manager.h"
 #include "game/api/play/chapter_end.h"
 #include "game/common/loader.h"
-#include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
 #include "game/data/handover.h"
@@ -44,8 +43,6 @@ void Scene::OnStartControl() { ready = enableBack = true; }
 void Scene::Update() {
   if (state != Base::State::Destroy) mode_.proc();
 }
-
-void Scene::OnEndScene() { Util::Sound::Player::BgmStop(false); }
 
 void Scene::OnDestroyScene() {
   Calendar::Scene::isChapterStart = true;

@@ -5,7 +5,6 @@
 #include "framework/account/master_records.h"
 #include "framework/scene/manager.h"
 #include "game/common/loader.h"
-#include "game/common/sound.h"
 #include "game/common/transition.h"
 #include "game/data/tutorial.h"
 #include "game/story/player/script_controller.h"
@@ -106,7 +105,6 @@ void Scene::DramaSceneEndinDrama() {
   dramaScriptController->SetEnd();
   if (eventEndResponse && (eventEndResponse->is_end || eventEndResponse->is_failure))
     return Scenes::ChangeSceneNoReturn("Training.ChapterResult");
-  Util::Sound::Player::BgmStop(false);
   returnToCalendar();
 }
 
