@@ -187,7 +187,8 @@ TEST_F(StartTest, AnAccountGoesOnBetweenTheProductAndTheDevelopersGame) {
   using Vexa::Context;
   std::string player;
   int diamonds = 0;
-  for (const char* package : {Context::BUNDLE_ID_JP_PRO, Context::BUNDLE_ID_JP_DEV, Context::BUNDLE_ID_JP_PRO}) {
+  for (const char* package :
+       {Context::BUNDLE_ID_JP_PRO, Context::BUNDLE_ID_JP_DEV, Context::BUNDLE_ID_JP_PRO}) {
     SCOPED_TRACE(package);
     install(package);
     switchOn();

@@ -202,8 +202,7 @@ TEST_F(WholeChapterTest, GoesOnWhereverItWasBrokenOff) {
     int passed = isEnd ? 0 : passedDays() + moment.passed;
     bool isLost = false;
     if (moment.lost) alter(moment.lost, [&](const auto&) { return isLost = true, refusal(1); });
-    ASSERT_TRUE(walk(
-        moment.name, kSkip, moment.isThere ? moment.isThere : [&] { return isLost; }));
+    ASSERT_TRUE(walk(moment.name, kSkip, moment.isThere ? moment.isThere : [&] { return isLost; }));
     frames(5);
     if (moment.lost) allow(moment.lost);
     switchOff();

@@ -35,7 +35,8 @@ struct Span {
 constexpr Span kForehead{-42, -152}, kJaw{16, 166};  // where a face goes back
 constexpr Span kNape{-60, 70};                       // from the depth at the crown to that at the nape
 constexpr Span kCollar{107, 157};                    // below the neck, on which no light falls
-constexpr Span kChest{535, 255}, kShoulders{475, 305}, kHips{365, 535};  // how much each moves what lies there
+constexpr Span kChest{535, 255}, kShoulders{475, 305},
+    kHips{365, 535};  // how much each moves what lies there
 // Ways to the side.
 constexpr Span kTemples{60, 105}, kLocks{112, 152};  // hair keeps its distance from the first to the second
 constexpr Span kSprings{-130, 130};                  // the first and the last one
@@ -251,8 +252,8 @@ class Builder {
     point.bodyDepth =
         sheet.crown +
         sheet.round * (std::sqrt(1 - kEdge * square(std::clamp(x / kBodyHalf, -1.f, 1.f))) - 0.6f);
-    point.ball = ease(sheet.ball.share(y)) * ease(kTemples.share(std::abs(x))) *
-                 (1 - ease(kLocks.share(std::abs(x))));
+    point.ball =
+        ease(sheet.ball.share(y)) * ease(kTemples.share(std::abs(x))) * (1 - ease(kLocks.share(std::abs(x))));
     point.body = sheet.follows.to > sheet.follows.from ? ease(sheet.follows.share(y)) : sheet.onHead ? 0 : 1;
     point.chest = ease(kChest.share(y));
     point.shoulders = ease(kShoulders.share(y));

@@ -47,16 +47,14 @@ void Scene::open(Tab tab) {
         view_->GetUnitPage()->resUnitTop = reply->badge_list;
         show(State::UnitStoryTop);
       });
-    case Tab::Card:
-      return openPhotos();
+    case Tab::Card: return openPhotos();
     case Tab::Event:
       if (eventId) return HttpEventSelect(view_->GetEventPage()->selectEventId = eventId);
       return ask<StoryEventTopRequest>([this](auto& reply) {
         view_->GetEventPage()->resEventTop = reply->story;
         show(State::EventStoryTop);
       });
-    default:
-      break;
+    default: break;
   }
 }
 
@@ -184,9 +182,8 @@ void Scene::bindEvent() {
       }};
   page->onClickOpenStory = {this, [this] { HttpStoryOpen(); }};
   page->onClickAfterBuyDia = {
-      this, [=, this] {
-        HttpEventSelect(page->selectEventId, {this, [=] { page->onClickConfirmOpening(); }});
-      }};
+      this,
+      [=, this] { HttpEventSelect(page->selectEventId, {this, [=] { page->onClickConfirmOpening(); }}); }};
 }
 
 // The reply tells what the player has left, too.

@@ -5,7 +5,8 @@
 
 namespace Vexa::Scenes::EpisodeChapter::UI {
 
-// How many diamonds a story takes, what is left then or how many are missing, and how it would open without them.
+// How many diamonds a story takes, what is left then or how many are missing, and how it would open without
+// them.
 class EventStoryOpenView final : public Common::UI::BaseWindow::ContentViewBase {
  public:
   FIELDS_AFTER(ContentViewBase, RectItemIcon, HeldText, ValueText, OpenConditionText)

@@ -47,7 +47,8 @@ void Scene::OnInitScene() {
 }
 
 void Scene::SelectServer_Init() {
-  auto screen = QRVFW::uGUI::Manager::Create<DebugMenu::DebugServerSelect>("Debug/DebugServerSelect", {.group = "Init"});
+  auto screen = QRVFW::uGUI::Manager::Create<DebugMenu::DebugServerSelect>("Debug/DebugServerSelect",
+                                                                           {.group = "Init"});
   screen->Url(Http::ServerRoot("root"));
   screen->onClickSelectServer = {this, [this](auto& url) { connectTo(url); }};
   screen->onClickFree = {this, [this, screen] { connectTo(screen->Url()); }};

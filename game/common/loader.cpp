@@ -54,7 +54,7 @@ Entry Manager::find(const std::string& name) {
   return entry;
 }
 
-DataAction& Manager::queue(const Entry& entry, Actions LoadData::*kind) {
+DataAction& Manager::queue(const Entry& entry, Actions LoadData::* kind) {
   LoadData& record = GetLoadData(entry->category);
   record.RemainLoadRequest = true;
   auto& action = (record.*kind)[entry->name];
@@ -64,7 +64,7 @@ DataAction& Manager::queue(const Entry& entry, Actions LoadData::*kind) {
   return *action;
 }
 
-void Manager::cancel(const Entry& entry, Actions LoadData::*kind) {
+void Manager::cancel(const Entry& entry, Actions LoadData::* kind) {
   if (!entry) return;
   if (auto* action = (GetLoadData(entry->category).*kind).find(entry->name)) (*action)->waiting.clear();
 }

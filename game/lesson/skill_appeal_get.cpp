@@ -245,16 +245,14 @@ platform::Routine View::waitForVoice(Ref<View> view) {
 
 void View::TapScreen() {
   switch (state_) {
-    case State::INIT:
-      return enter();
+    case State::INIT: return enter();
     case State::STAY:
       if (isLvMax || queue_.empty()) return leave();
       nextSkill();
       Util::Sound::Player::Play(Vexa::Sound::SE::SE_00_0046);
       rootAnimator->setTrigger("roop");
       return goOnByItself();
-    case State::OUT:
-      return end();
+    case State::OUT: return end();
   }
 }
 
@@ -301,9 +299,8 @@ void View::inGameTutorial() {
     isTutorialNow = false;
     if (state_ == State::STAY) goOnByItself();
   };
-  Guide::SetEndFunc({this, [this, seen] {
-                       Progress::RequestTutorialClear(kFlag, {this, seen}, 1, {this, seen});
-                     }});
+  Guide::SetEndFunc(
+      {this, [this, seen] { Progress::RequestTutorialClear(kFlag, {this, seen}, 1, {this, seen}); }});
   Guide::Start();
 }
 

@@ -114,9 +114,8 @@ void View::showGains(float share) {
 void View::Entry(Callback<> ended) {
   node().setActive(true);
   auto cards = [this, ended] { CardEntry(0, ended); };
-  PlayOnce(root_anim, "entry", {this, [this, cards] {
-                                  PlayOnce(root_anim, "character_cut_in_entry", {this, cards});
-                                }});
+  PlayOnce(root_anim, "entry",
+           {this, [this, cards] { PlayOnce(root_anim, "character_cut_in_entry", {this, cards}); }});
 }
 
 void View::EntryPairBonusOnly(Callback<> ended) {

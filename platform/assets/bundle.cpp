@@ -66,17 +66,16 @@ std::shared_ptr<const Bundle::Opening> Bundle::openLater(const std::string& file
                                                          std::optional<std::uint32_t> crc) {
   auto opening = std::make_shared<Opening>();
   std::string name = std::filesystem::path(file).filename();
-  Files::readLater(file,
-                   Callback<std::optional<std::string>&>::always(
-                       [asked = std::weak_ptr(opening), name, crc](std::optional<std::string>& bytes) {
-                         auto opening = asked.lock();
-                         if (!opening) return;
-                         opening->done = true;
-                         if (bytes)
-                           opening->bundle = read(std::move(*bytes), name, crc);
-                         else
-                           Log::error("The bundle " + name + " can't be read");
-                       }));
+  Files::readLater(file, Callback<std::optional<std::string>&>::always(
+                             [asked = std::weak_ptr(opening), name, crc](std::optional<std::string>& bytes) {
+                               auto opening = asked.lock();
+                               if (!opening) return;
+                               opening->done = true;
+                               if (bytes)
+                                 opening->bundle = read(std::move(*bytes), name, crc);
+                               else
+                                 Log::error("The bundle " + name + " can't be read");
+                             }));
   return opening;
 }
 
@@ -101,8 +100,7 @@ AssetRequest::AssetRequest(std::vector<std::shared_ptr<Asset>> assets)
     : assets_(std::move(assets)), waiting_(std::make_shared<int>(0)) {
   std::erase(assets_, nullptr);
   for (auto& asset : assets_) {
-    if (asset->bytes().empty() || !asset->isA<Texture>() || asset->hasRead<Texture>())
-      continue;
+    if (asset->bytes().empty() || !asset->isA<Texture>() || asset->hasRead<Texture>()) continue;
     ++*waiting_;
     struct Answer {
       std::weak_ptr<Asset> asset;
@@ -114,7 +112,8 @@ AssetRequest::AssetRequest(std::vector<std::shared_ptr<Asset>> assets)
       Outside::post([answer = std::move(answer), pixels = std::move(pixels)]() mutable {
         --*answer.waiting;
         auto asset = answer.asset.lock();
-        if (asset && !asset->hasRead<Texture>()) asset->keep(pixels ? Texture::make(std::move(*pixels)) : nullptr);
+        if (asset && !asset->hasRead<Texture>())
+          asset->keep(pixels ? Texture::make(std::move(*pixels)) : nullptr);
       });
     });
   }

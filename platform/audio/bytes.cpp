@@ -16,7 +16,7 @@ std::optional<Bytes> Bytes::ofFile(const std::string& file) {
     ::close(*file);
     delete file;
   });
-  struct stat about {};
+  struct stat about{};
   if (::fstat(opened, &about) != 0 || !S_ISREG(about.st_mode)) return {};
   bytes.size_ = about.st_size;
   return bytes;

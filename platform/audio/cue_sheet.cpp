@@ -120,7 +120,8 @@ void readLine(const std::string& line, std::vector<Cue>& cues, Waves& waves) {
 
 }  // namespace
 
-std::shared_ptr<const CueSheet> CueSheet::read(const std::string& table, const std::string& bank, bool inMemory) {
+std::shared_ptr<const CueSheet> CueSheet::read(const std::string& table, const std::string& bank,
+                                               bool inMemory) {
   int number = 0;
   try {
     auto file = Bytes::ofFile(table);

@@ -102,14 +102,9 @@ void MoviePlayer::update() {
       if (now.normalizedTime >= 1 && !now.loop && !goOn()) status_ = MovieStatus::PlayEnd;
       return;
     }
-    case MovieStatus::PlayEnd:
-      goOn();
-      return;
-    case MovieStatus::Stopping:
-      status_ = MovieStatus::Stopped;
-      return;
-    default:
-      return;
+    case MovieStatus::PlayEnd: goOn(); return;
+    case MovieStatus::Stopping: status_ = MovieStatus::Stopped; return;
+    default: return;
   }
 }
 

@@ -56,11 +56,7 @@ struct Texture::Reading {
 };
 
 Texture::Texture(int width, int height, int bytes, Wrap wrap)
-    : width_(width),
-      height_(height),
-      bytes_(bytes),
-      wrap_(wrap),
-      drawnAt_(Clock::unscaledTime()) {}
+    : width_(width), height_(height), bytes_(bytes), wrap_(wrap), drawnAt_(Clock::unscaledTime()) {}
 
 static std::atomic<std::int64_t> memoryTaken = 0;
 std::int64_t Texture::memory() { return memoryTaken; }

@@ -60,7 +60,8 @@ class Texture {
   friend void setValues(unsigned program, const Material& material, int unit);
   Texture(int width, int height, int bytes, Wrap wrap);
   struct Reading;
-  static std::shared_ptr<Texture> readLater(std::string_view head, std::function<std::optional<TexturePixels>()> read,
+  static std::shared_ptr<Texture> readLater(std::string_view head,
+                                            std::function<std::optional<TexturePixels>()> read,
                                             const std::string& name, Wrap wrap);
   std::vector<std::uint8_t>& pixels() const;
   std::int64_t size() const;     // on the graphics card

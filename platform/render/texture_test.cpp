@@ -88,7 +88,8 @@ TEST(Texture, IsReadFromFilesInTheBackground) {
   ASSERT_TRUE(Bitmap(8, 4, {1, 0, 0, 1}).write(file));
   auto red = Texture::read(file);
   // The packed form is taken when there is one.
-  ASSERT_FALSE(Files::write(Folders::data() / "red.pixels", TexturePixels::of(Bitmap(6, 4, {0, 1, 0, 1})).pack()));
+  ASSERT_FALSE(
+      Files::write(Folders::data() / "red.pixels", TexturePixels::of(Bitmap(6, 4, {0, 1, 0, 1})).pack()));
   auto green = Texture::read(file);
   ASSERT_TRUE(red && green);
   EXPECT_EQ(red->width(), 8);

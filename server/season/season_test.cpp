@@ -116,7 +116,8 @@ TEST(Season, MissionsAndAchievementsCountWhatIsDone) {
                               : tally->about < 100 ? Tab::RECODE_CHARA
                                                    : Tab::RECODE_UNIT);
   for (auto& mission : rules<Missions>().list)
-    EXPECT_TRUE(done.contains({mission->counts, Tab::RECODE_PRODUCE})) << mission->id << " " << mission->counts;
+    EXPECT_TRUE(done.contains({mission->counts, Tab::RECODE_PRODUCE}))
+        << mission->id << " " << mission->counts;
   for (auto& achievement : rules<Achievements>().list)
     EXPECT_TRUE(done.contains({achievement->counts, achievement->tab}))
         << achievement->id << " of tab " << achievement->tab << " " << achievement->counts;

@@ -49,7 +49,7 @@ class Scene final : public QRVFW::Scene::Page {
 
   void bindFields();
   // Sends one field when it has changed.
-  void edit(std::string Profile::*field, std::string Request::*sent, const std::string& text);
+  void edit(std::string Profile::* field, std::string Request::* sent, const std::string& text);
   void takeProfile(const platform::Shared<::HttpRequest::User::UserProfileResponse>& reply);
 
   // ---- the birthday

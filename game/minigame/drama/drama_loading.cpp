@@ -77,7 +77,7 @@ void MGActionManager::loadCuts() {
 void MGActionManager::loadEffects() {
   struct Wanted {
     const char* path;
-    Node MGActionManager::*place;
+    Node MGActionManager::* place;
   };
   constexpr Wanted kWanted[] = {
       {"Assets/DownloadAssets/AssetBundle/Prefabs/Models/Minigame/MG01/MG01Stage/st_wai_001.prefab",

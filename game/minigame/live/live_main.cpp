@@ -78,9 +78,7 @@ void MG00Main::forgetShared() {
 void MG00Main::update() {
   MGGameMain::update();
   switch (mMode) {
-    case Mode::Init:
-      mMode = Mode::DownLoad;
-      break;
+    case Mode::Init: mMode = Mode::DownLoad; break;
     case Mode::DownLoad:
       IsAutoLock = true;
       DownLoadData();
@@ -110,11 +108,8 @@ void MG00Main::update() {
           if (mTimelineManagerMG00) mTimelineManagerMG00->node().remove();
           mMode = Mode::End;
           break;
-        case GameOutMode::Clear:
-          showResult();
-          break;
-        default:
-          break;
+        case GameOutMode::Clear: showResult(); break;
+        default: break;
       }
       break;
     case Mode::End:

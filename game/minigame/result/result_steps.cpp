@@ -137,8 +137,7 @@ void MGResult::update() {
       state = State::End;
       leave();
       break;
-    default:
-      break;
+    default: break;
   }
 }
 

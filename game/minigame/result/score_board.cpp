@@ -84,11 +84,8 @@ void GameScoreBase::update() {
     case eActionState::UpdateHighScore:
       if (highScoreRoll->IsEndCountUp) actionState = eActionState::InGameNavi_C_CLEAR;
       break;
-    case eActionState::InGameNavi_C_CLEAR:
-      guide();
-      break;
-    default:
-      break;
+    case eActionState::InGameNavi_C_CLEAR: guide(); break;
+    default: break;
   }
 }
 

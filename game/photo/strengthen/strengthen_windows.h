@@ -26,7 +26,7 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   static bool GetBtnResult() { return checkResult; }
 
  private:
-  static platform::Ref<View> make(Node View::*group, platform::Callback<> closed);
+  static platform::Ref<View> make(Node View::* group, platform::Callback<> closed);
   void setAnswer(int button, const char* label, BUTTON_COLOR color, bool answer);
 
   static inline bool checkResult = false;

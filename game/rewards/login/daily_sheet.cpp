@@ -167,12 +167,8 @@ void View::Event(int id) {
       secondWaits_ = true;
       return;
     case kStamp:
-    case kTurn:
-      Sounds::Play(SE::SE_00_0032);
-      return;
-    case kRing:
-      Sounds::Play(SE::SE_00_0033);
-      return;
+    case kTurn: Sounds::Play(SE::SE_00_0032); return;
+    case kRing: Sounds::Play(SE::SE_00_0033); return;
     case kNextWeek:
       for (auto& icon : prize_now_objs) icon->setActive(false);
       for (auto& icon : prize_next_objs) icon->setActive(true);
@@ -184,8 +180,7 @@ void View::Event(int id) {
       if (!get_view && !reward_prize) showTodaysReward();
       allowTap();
       return;
-    default:
-      return;
+    default: return;
   }
 }
 

@@ -131,12 +131,8 @@ void ScriptController::EventResultProc() {
       else
         SetNextResultMode();
       break;
-    case RESULT_IN_DRAMA_VIEW2_WAIT:
-      m_bTapSkip = false;
-      break;
-    case RESULT_IN_DRAMA_LESSON_CHECK:
-      goOnOrEnd();
-      break;
+    case RESULT_IN_DRAMA_VIEW2_WAIT: m_bTapSkip = false; break;
+    case RESULT_IN_DRAMA_LESSON_CHECK: goOnOrEnd(); break;
     case RESULT_IN_DRAMA_NEXT_SCENE:
       resultInDramaMode = RESULT_IN_DRAMA_NEXT_WAIT;
       leaveStory();
@@ -145,11 +141,8 @@ void ScriptController::EventResultProc() {
       resultInDramaMode = RESULT_IN_DRAMA_NEXT_WAIT;
       SetSceneEndinDrama();
       break;
-    case RESULT_IN_DRAMA_NEXT_WAIT:
-      m_bTapSkip = isNowResultProc = false;
-      break;
-    default:
-      break;
+    case RESULT_IN_DRAMA_NEXT_WAIT: m_bTapSkip = isNowResultProc = false; break;
+    default: break;
   }
 }
 

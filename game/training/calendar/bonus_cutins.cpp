@@ -80,12 +80,12 @@ void View::Set(const ::HttpRequest::Adv::SvAdvCalendarSudden& sudden) {
 }
 
 void View::Entry(Callback<> done) {
-  play(Calendar::AutoPlayTimes::AUTO_BONUSIDOLACTION_SPEED,
-       {this, [this, done = std::move(done)] {
-          if (!mask) return Out(done);
-          mask->tapEvent = {this, [this, done] { Out(done); }};
-          if (isAuto()) startRoutine(tapLater());
-        }});
+  play(Calendar::AutoPlayTimes::AUTO_BONUSIDOLACTION_SPEED, {this, [this, done = std::move(done)] {
+                                                               if (!mask) return Out(done);
+                                                               mask->tapEvent = {this,
+                                                                                 [this, done] { Out(done); }};
+                                                               if (isAuto()) startRoutine(tapLater());
+                                                             }});
 }
 
 platform::Routine View::tapLater() {

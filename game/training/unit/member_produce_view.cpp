@@ -179,15 +179,15 @@ void View::showDeck(int column) {
 
 std::string View::GetMiniGameCast(int column) const {
   using Game = ::HttpRequest::Minigame::SvMinigameBase;
-  static constexpr std::string Game::*kCasts[] = {&Game::cast1, &Game::cast2, &Game::cast3, &Game::cast4,
-                                                  &Game::cast5};
+  static constexpr std::string Game::* kCasts[] = {&Game::cast1, &Game::cast2, &Game::cast3, &Game::cast4,
+                                                   &Game::cast5};
   return MiniGameBase && column >= 0 && column < CHARACTER_NUM ? (*MiniGameBase).*kCasts[column] : "";
 }
 
 int View::GetMiniGameCastIcon(int column) const {
   using Game = ::HttpRequest::Minigame::SvMinigameBase;
-  static constexpr int Game::*kParameters[] = {&Game::cast_param1, &Game::cast_param2, &Game::cast_param3,
-                                               &Game::cast_param4, &Game::cast_param5};
+  static constexpr int Game::* kParameters[] = {&Game::cast_param1, &Game::cast_param2, &Game::cast_param3,
+                                                &Game::cast_param4, &Game::cast_param5};
   return MiniGameBase && column >= 0 && column < CHARACTER_NUM ? (*MiniGameBase).*kParameters[column] : -1;
 }
 

@@ -20,7 +20,7 @@ namespace {
 
 // In the order of the tabs.
 struct Target {
-  platform::Shared<SvLink> SvHomeFooter::*link;
+  platform::Shared<SvLink> SvHomeFooter::* link;
   const char* scene;
 };
 constexpr Target kTargets[] = {

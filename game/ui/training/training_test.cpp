@@ -11,7 +11,6 @@ class TrainingPartsTest : public QRVFW::uGUI::ScreenTest {};
 
 // ---------------------------------------------------------------- masks and menus
 
-
 TEST_F(TrainingPartsTest, AMaskRunsItsActionOnceOrEveryTime) {
   for (bool isOnce : {true, false}) {
     auto mask = Calendar::UI::MaskView::Create({}, {}, QRVFW::uGUI::Layer::UI, isOnce);

@@ -62,8 +62,7 @@ void ScoreEffect::update() {
       mEndAct(mNum + mSkillNum);
       node().remove();
       break;
-    default:
-      break;
+    default: break;
   }
 }
 

@@ -59,9 +59,7 @@ void MGPhotographing::update() {
       state = eState::BGFilmFadeIn;
       PhotoSceneInit();
       break;
-    case eState::FilmRollToSlowly:
-      slowDown();
-      break;
+    case eState::FilmRollToSlowly: slowDown(); break;
     case eState::DirectorfadeIn:
       state = eState::Wait;
       actionManager->startRoutine(actionManager->BlurIn({this, [this] { directorSpeaks(); }}));
@@ -70,9 +68,7 @@ void MGPhotographing::update() {
       state = eState::AppealChance;
       ClimaxSceneInit();
       break;
-    case eState::AppealChance:
-      playClimax();
-      break;
+    case eState::AppealChance: playClimax(); break;
     case eState::SpAppealCheck:
       state = eState::ClimaxCutStart;
       checkAppeal();

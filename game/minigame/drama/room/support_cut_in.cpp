@@ -185,13 +185,13 @@ void CutInWindow::OnCutIn(int card, const std::vector<SupportActionEff>& results
   renderChar->OnCutInPose(card, results);
 
   auto receiver = node().find("anim_root")->component<CutInAnimationReceiver>();
-  receiver->onSetPose = {
-      this, [this, results, best] {
-        using Cue = Vexa::Sound::SE_MINIGAME;
-        constexpr std::array<Cue, 3> kCues{Cue::SE_20_0069, Cue::SE_20_0068, Cue::SE_20_0067};
-        if (best > 0) Util::Sound::Player::Play(kCues.at(best - 1));
-        showEffects(results);
-      }};
+  receiver->onSetPose = {this, [this, results, best] {
+                           using Cue = Vexa::Sound::SE_MINIGAME;
+                           constexpr std::array<Cue, 3> kCues{Cue::SE_20_0069, Cue::SE_20_0068,
+                                                              Cue::SE_20_0067};
+                           if (best > 0) Util::Sound::Player::Play(kCues.at(best - 1));
+                           showEffects(results);
+                         }};
   receiver->onCutInOut = {this, [this, played] {
                             played();
                             for (auto& effect : std::exchange(shown_, {}))

@@ -42,9 +42,7 @@ void MG02AppealChanceScene::update() {
     case State::Introduction:
       if (TakeTap()) state = State::VoltageCharge;
       break;
-    case State::VoltageCharge:
-      state = State::AppearanceSDChar;
-      break;
+    case State::VoltageCharge: state = State::AppearanceSDChar; break;
     case State::AppearanceSDChar:
       sceneManager->GetCharaManager()->SetAllCharaObjListActive(true);
       SetSDCharacter();
@@ -75,9 +73,7 @@ void MG02AppealChanceScene::update() {
     case State::EndAction:
       if (TakeTap()) state = State::End;
       break;
-    case State::End:
-      ChangeScene();
-      break;
+    case State::End: ChangeScene(); break;
   }
 }
 
@@ -142,8 +138,7 @@ void MG02AppealChanceScene::SetEndAction(int kind) {
       SetPosFailed();
       say("アピール失敗！\n先頭1人だけで「またね～」\nタップでリザルトへ");
       break;
-    default:
-      break;
+    default: break;
   }
   charaFrameList->node().setActive(false);
   idols.Film(Shot::Front);

@@ -87,11 +87,8 @@ void CornerAction::update() {
       ResetCharaIcon();
       mode = Mode::Evaluation;
       break;
-    case Mode::Evaluation:
-      mode = Mode::End;
-      break;
-    case Mode::End:
-      break;
+    case Mode::Evaluation: mode = Mode::End; break;
+    case Mode::End: break;
   }
 }
 

@@ -38,10 +38,8 @@ void ScheduleItem::OnClickButton() {
                                                                       : ConnectChapterEventInfo(chapterID);
     case GameDef::CHAPTER_BLOCK_STATE_UNACHIEVED:
     case GameDef::CHAPTER_BLOCK_STATE_PASS:
-    case GameDef::CHAPTER_BLOCK_STATE_NO_ENTRY:
-      return DailiyInfo();
-    default:
-      return;
+    case GameDef::CHAPTER_BLOCK_STATE_NO_ENTRY: return DailiyInfo();
+    default: return;
   }
 }
 

@@ -27,7 +27,7 @@ static constexpr int kRankB = 3, kRankS = 5;
 
 // ---------------------------------------------------------------- the frame of the screen
 
-void View::bind(const Ref<platform::Button>& button, Callback<> View::*action) {
+void View::bind(const Ref<platform::Button>& button, Callback<> View::* action) {
   button->onClick().add({this, [this, action] {
                            if (!isPlayingOpenEffect) (this->*action)();
                          }});

@@ -118,9 +118,7 @@ void ApChance_act::OnUpdate() {
       judge();
       mode = Mode::Finish;
       break;
-    case Mode::Finish:
-      mode = Mode::End;
-      break;
+    case Mode::Finish: mode = Mode::End; break;
     case Mode::End:  // the panel's animation leads on
       break;
   }
