@@ -48,6 +48,7 @@ void MGActionManager::SetUp() {
   photoGraphing->node().setActive(false);
   photoGraphing->actionManager = this;
   AutoUI = Manager::Create<Common::MGAutoPlay>("Prefabs/UI/MG/ui_auto_play_display_MG", {.root = rootAutoUI});
+  placeAutoBanner(true);
   if (auto wipe =
           Manager::Create("Prefabs/Scenes/MiniGame/Common/SpecialAppealWipe", {.root = rootSpAppealWipe}))
     SpAppealWipeAnim = wipe->component<platform::Animator>();
