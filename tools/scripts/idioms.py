@@ -118,7 +118,8 @@ def upward_includes(files):
         own = layer(str(path))
         for found in re.finditer(r'^#include "([^"]+)"', text, re.M):
             other = layer(found[1])
-            if (own and other and own != other and own[0] <= other[0]) or (found[1].startswith('server/') and str(path).startswith('game/') and 'test' not in str(path)):
+            above = own and other and own != other and own[0] <= other[0]
+            if above or (found[1].startswith('server/') and str(path).startswith('game/') and 'test' not in str(path)):
                 yield path, text.count('\n', 0, found.start()) + 1, 'nothing here may know ' + found[1]
 
 
