@@ -5,6 +5,7 @@
 #include <set>
 
 #include "game/api/play/minigame_play.h"
+#include "game/api/play/script.h"
 #include "game/api/player/home.h"
 #include "game/api/player/styling.h"
 
@@ -102,9 +103,11 @@ struct Achievements {
 // A name that is misspelt, or counted for somebody else, would leave them at 0 for ever.
 TEST(Season, MissionsAndAchievementsCountWhatIsDone) {
   using Tab = QRVFW::Server::MissionTabDef;
-  Season season = play(Habit::Thoughtful, 30);
-  // What gets nobody further, but is to be tried.
+  Season season = play(Habit::Thoughtful, 14);  // the second week opens with the first one's ranking
+  // What gets nobody further and is there to be enjoyed.
   constexpr int kShow = 301, kIdol = 1;
+  constexpr std::int64_t kStory = 1001;
+  season.ask<::HttpRequest::Script::ScriptRequest>(kStory, 1, GameDef::SCRIPT_TYPE_MEMO, 1);
   season.ask<Chara::CharaCostumeSelectRequest>(kIdol, 0);
   season.ask<Minigame::MinigameDeckFixedRequest>(kShow, 1, Array<int>{1, 2, 3, 4, 5});
   season.ask<Minigame::MinigamePreStartRequest>(kShow, Array<std::int64_t>(), 0);
@@ -117,10 +120,14 @@ TEST(Season, MissionsAndAchievementsCountWhatIsDone) {
                                                    : Tab::RECODE_UNIT);
   for (auto& mission : rules<Missions>().list)
     EXPECT_TRUE(done.contains({mission->counts, Tab::RECODE_PRODUCE}))
+<<<<<<< ours
         << mission->id << " " << mission->counts;
+=======
+        << "mission " << mission->id << " " << mission->counts;
+>>>>>>> theirs
   for (auto& achievement : rules<Achievements>().list)
     EXPECT_TRUE(done.contains({achievement->counts, achievement->tab}))
-        << achievement->id << " of tab " << achievement->tab << " " << achievement->counts;
+        << "achievement " << achievement->id << " of tab " << achievement->tab << " " << achievement->counts;
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ class Scene final : public QRVFW::Scene::Page, public HandOver {
   void Drama_Init();
 
  private:
-  using Window = Common::UI::BaseWindow::ContentViewBase;
+  using Window = Vexa::Common::UI::BaseWindow::ContentViewBase;
   void makePlayer();
   static platform::Ref<Window> openChapterInfo(platform::Callback<> closed);
   static platform::Ref<Window> openIdolInfo(platform::Callback<> closed);

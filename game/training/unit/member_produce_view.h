@@ -5,6 +5,7 @@
 #include "game/idols/idol_strip.h"
 #include "game/training/common/scene_base.h"
 #include "game/training/unit/front_ui_view.h"
+#include "game/training/unit/unit_edit.h"
 #include "game/ui/cards/card_window.h"
 
 namespace Vexa::Scenes::IdolInfo::UI {
