@@ -120,11 +120,7 @@ TEST(Season, MissionsAndAchievementsCountWhatIsDone) {
                                                    : Tab::RECODE_UNIT);
   for (auto& mission : rules<Missions>().list)
     EXPECT_TRUE(done.contains({mission->counts, Tab::RECODE_PRODUCE}))
-<<<<<<< ours
-        << mission->id << " " << mission->counts;
-=======
         << "mission " << mission->id << " " << mission->counts;
->>>>>>> theirs
   for (auto& achievement : rules<Achievements>().list)
     EXPECT_TRUE(done.contains({achievement->counts, achievement->tab}))
         << "achievement " << achievement->id << " of tab " << achievement->tab << " " << achievement->counts;
