@@ -35,18 +35,19 @@ struct Span {
 constexpr Span kForehead{-42, -152}, kJaw{16, 166};  // where a face goes back
 constexpr Span kNape{-60, 70};                       // from the depth at the crown to that at the nape
 constexpr Span kCollar{107, 157};                    // below the neck, on which no light falls
-constexpr Span kChest{535, 255}, kShoulders{475, 305},
-    kHips{365, 535};  // how much each moves what lies there
+constexpr Span kBreath{535, 255}, kShoulders{475, 305}, kWeight{365, 535};  // what each of them moves
 // Ways to the side.
-constexpr Span kTemples{60, 105}, kLocks{112, 152};  // hair keeps its distance from the first to the second
-constexpr Span kSprings{-130, 130};                  // the first and the last one
+constexpr Span kHairBegins{60, 105}, kHairEnds{112, 152};  // where it lies around a face
+constexpr Span kSprings{-130, 130};                        // the first and the last of them
 
 constexpr float kFaceHalf = 92, kBodyHalf = 170;
 constexpr float kFaceDeep = 85, kNeckDeep = 15;  // how far before the middle of the head they are
-// How much of its roundness is lost at the edge of a face or body, and below the jaw.
-constexpr float kEdge = 0.9f, kFurthestEdge = 1.15f, kChin = 0.3f;
+// How much of its roundness a face or body loses at its edge, how far beyond that it goes on, and the loss at
+// the jaw.
+constexpr float kEdge = 0.9f, kBeyond = 1.15f, kJawBack = 0.3f;
 // A feature or an ornament is less round than the head below it, or its far half would be too narrow.
 constexpr float kFeatureRound = 0.45f;
+constexpr float kElbowLength = 44, kWristLength = 34;  // of the piece of an arm that bends there
 
 std::vector<float> numbers(const pugi::xml_node& element, const char* name, std::vector<float> other = {}) {
   std::istringstream text(element.attribute(name).value());
@@ -252,12 +253,12 @@ class Builder {
     point.bodyDepth =
         sheet.crown +
         sheet.round * (std::sqrt(1 - kEdge * square(std::clamp(x / kBodyHalf, -1.f, 1.f))) - 0.6f);
-    point.ball =
-        ease(sheet.ball.share(y)) * ease(kTemples.share(std::abs(x))) * (1 - ease(kLocks.share(std::abs(x))));
+    point.ball = ease(sheet.ball.share(y)) * ease(kHairBegins.share(std::abs(x))) *
+                 (1 - ease(kHairEnds.share(std::abs(x))));
     point.body = sheet.follows.to > sheet.follows.from ? ease(sheet.follows.share(y)) : sheet.onHead ? 0 : 1;
-    point.chest = ease(kChest.share(y));
+    point.chest = ease(kBreath.share(y));
     point.shoulders = ease(kShoulders.share(y));
-    point.weight = ease(kHips.share(y));
+    point.weight = ease(kWeight.share(y));
     point.hang = std::pow(std::clamp(sheet.hangs.share(y), 0.f, 1.2f), 1.5f);  // bends towards its end
     point.spring = springAt(x, name == "hair_front");
     if (sheet.bend == Figure::Bend::Fore) turnAround(point);
@@ -266,7 +267,7 @@ class Builder {
     float shine = sheet.rim;
     if (name == "chest")
       shine *= ease(kCollar.share(y));
-    else if (sheet.bend == Figure::Bend::Fore && point.wrist <= 0)  // the upper arm has its own
+    else if (sheet.bend == Figure::Bend::Fore && point.wrist <= 0)  // none around the elbow
       shine *= ease(glm::distance(Vec2(point.x, point.y), joints_[1]) / 50 - 0.6f);
     float across = x / (sheet.onHead && sheet.round > 80 ? 330 : 240);  // faces keep their colour
     float fixed[] = {(piece.place.x + u * piece.place.z) / size_.x,
@@ -281,8 +282,8 @@ class Builder {
     float aside = square(sheet.lies.x) + sheet.lies.y * (square(x) - square(sheet.lies.x));
     float high = std::clamp(kForehead.share(y), 0.f, 1.f), low = std::clamp(kJaw.share(y), 0.f, 1.f);
     return sheet.crown + (sheet.nape - sheet.crown) * ease(kNape.share(y)) +
-           sheet.round * (1 - kEdge * std::min(aside / square(kFaceHalf), kFurthestEdge)) *
-               (1 - square(high) - kChin * square(low));
+           sheet.round * (1 - kEdge * std::min(aside / square(kFaceHalf), kBeyond)) *
+               (1 - square(high) - kJawBack * square(low));
   }
 
   static float square(float x) { return x * x; }
@@ -298,8 +299,8 @@ class Builder {
 
   void turnAround(Figure::Point& point) const {
     Vec2 way = glm::normalize(joints_[2] - joints_[1]);
-    point.elbow = ease(glm::dot(Vec2(point.x, point.y) - joints_[1], way) / 44 + 0.35f);
-    point.wrist = ease(glm::dot(Vec2(point.x, point.y) - joints_[2], way) / 34 + 0.45f);
+    point.elbow = ease(glm::dot(Vec2(point.x, point.y) - joints_[1], way) / kElbowLength + 0.35f);
+    point.wrist = ease(glm::dot(Vec2(point.x, point.y) - joints_[2], way) / kWristLength + 0.45f);
   }
 
   Figure figure_;
