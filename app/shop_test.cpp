@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <regex>
-
 #include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
 #include "framework/http/define.h"
@@ -205,8 +203,9 @@ TEST_F(ShopGame, CoinsAreExchangedWhileTheShopCloses) {
 
   // The second one is the last of the day, and of the shop.
   ASSERT_TRUE(taps({"text:あと1回\n交換する"}));
-  alter("ItemShopTabList.do", [](const std::string& reply) {
-    return std::regex_replace(reply, std::regex(R"("tab":\[[^\]]*\])"), R"("tab":[])");
+  alter("ItemShopTabList.do", [](std::string reply) {
+    const size_t tabs = reply.find(R"("tab":[)") + 7;
+    return reply.erase(tabs, reply.find(']', tabs) - tabs);
   });
   ASSERT_TRUE(taps({"text:OK"}));
   ASSERT_TRUE(tells("フォトチケットを購入しました。"));

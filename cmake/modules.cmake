@@ -71,6 +71,15 @@ function(use_common_header target)
   endif()
 endfunction()
 
+# What the modules that needn't be quick are compiled with. g++ 13 and newer take the common header only with the
+# switches for the processor that came with -O2.
+include(CheckCXXCompilerFlag)
+check_cxx_compiler_flag(-munroll-only-small-loops HAS_SMALL_LOOPS)
+set(SIMPLE_CODE -O1)
+if(HAS_SMALL_LOOPS)
+  list(APPEND SIMPLE_CODE -munroll-only-small-loops -mvzeroupper)
+endif()
+
 function(add_modules)
   set(modules)
   foreach(layer ${ARGN})
@@ -97,7 +106,7 @@ function(add_modules)
       add_library(${module} STATIC ${sources})
       use_common_header(${module})
       if(module MATCHES "^(game|server)")  # nearly all of a frame is spent below them
-        target_compile_options(${module} PRIVATE $<$<CONFIG:Release>:-O1>)
+        target_compile_options(${module} PRIVATE "$<$<CONFIG:Release>:${SIMPLE_CODE}>")
       endif()
     endif()
   endforeach()

@@ -4,6 +4,7 @@
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
+#include "game/data/handover.h"
 #include "game/guide/free_guide.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/system_bg.h"
