@@ -2,12 +2,14 @@
 
 #include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
+#include "framework/account/login_manager.h"
 #include "framework/http/define.h"
 #include "framework/http/define_game.h"
 #include "framework/purchase/endpoints.h"
 #include "game/api/player/shop.h"
 #include "game/data/chara_data.h"
 #include "game/data/item_data.h"
+#include "platform/services/billing.h"
 #include "platform/ui/text.h"
 
 namespace {
@@ -243,6 +245,31 @@ TEST_F(ShopGame, APhotoThatWasThereAlreadyBringsItsBonus) {
   EXPECT_EQ(count("アイテムBOX"), 0);
   shot("trade_clothes");
   EXPECT_EQ(CharaData::getByCharaId(1)->data->style->costume_list.back()->id, 13);
+}
+
+// The one who plays, and what was paid for, whether the developers' tools are there or not.
+TEST_F(ShopGame, AnAccountGoesOnBetweenTheProductAndTheDevelopersGame) {
+  using Vexa::Context;
+  constexpr int kLantern = 100;
+  std::string player;
+  int owned = 0;
+  switchOff();
+  for (const char* package :
+       {Context::BUNDLE_ID_JP_PRO, Context::BUNDLE_ID_JP_DEV, Context::BUNDLE_ID_JP_PRO}) {
+    SCOPED_TRACE(package);
+    install(package);
+    start();
+    auto& store = dynamic_cast<platform::ScriptedStore&>(platform::BillingService::get());
+    EXPECT_EQ(store.pendingCount(), 0);
+    if (!player.empty()) {
+      EXPECT_EQ(QRVFW::Login::Manager::Account(), player);
+      EXPECT_EQ(diamonds(), owned + kLantern);
+    }
+    player = QRVFW::Login::Manager::Account();
+    owned = diamonds();
+    store.detectPurchase("jp.talvinn.promo.lantern");  // the other one credits it
+    switchOff();
+  }
 }
 
 }  // namespace

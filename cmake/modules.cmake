@@ -27,12 +27,10 @@ function(included_modules result)
 endfunction()
 
 # CMake runs again when a folder begins or ceases to include another, since the programs are linked anew then.
+# tools/scripts/build.sh looks before each build.
 function(watch_includes)
   set(seen ${PROJECT_BINARY_DIR}/includes.txt)
-  set(write ${PROJECT_SOURCE_DIR}/cmake/includes.sh ${seen})
-  execute_process(COMMAND ${write})
-  add_custom_command(OUTPUT ${seen} COMMAND ${write} DEPFILE ${seen}.d COMMENT "Looking at includes" VERBATIM)
-  add_custom_target(includes DEPENDS ${seen})
+  execute_process(COMMAND ${PROJECT_SOURCE_DIR}/cmake/includes.sh ${seen})
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${seen})
 endfunction()
 

@@ -98,7 +98,10 @@ Entry Manager::LoadTexture(const std::string& name, const std::string& group,
                            const platform::Ref<platform::RawImage>& image, Callback<Picture> act,
                            Failed failed) {
   int number = ++state.lastPicture;
-  if (image) state.pictures[image.get()] = number;
+  if (image) {
+    state.pictures[image.get()] = number;
+    if (!image->picture()) image->setEnabled(false);  // nobody sees a white box meanwhile
+  }
   auto show = [=](const Entry& entry) {
     Picture picture = Store::LoadAsset<platform::Texture>(entry);
     if (!picture) {

@@ -158,8 +158,8 @@ TEST_F(LoaderTest, AFailureHoldsTheQueueUntilThePlayerHasAnswered) {
 
 TEST_F(LoaderTest, AnImageShowsWhatWasAskedForLast) {
   auto cell = Node::create("cell")->add<RawImage>();
-  cell->setEnabled(false);
   Manager::LoadTexture("b.png", "List", cell);
+  EXPECT_FALSE(cell->enabled()) << "a white box";
   untilIdle();
   auto b = cell->picture();
   ASSERT_TRUE(b);

@@ -10,6 +10,7 @@
 #include "game/data/auto_play.h"
 #include "game/lesson/play_once.h"
 #include "game/ui/items/item_icon.h"
+#include "platform/ui/layout.h"
 
 KNOWN(Vexa::Scenes::Drama::DailyResultView)
 
@@ -82,7 +83,16 @@ void DailyResultView::SetData(const ParamUps& paramUpList, const ConditionUps& c
     row->SetUpCondUpData(conditions.contains(idol) ? conditions[idol] : nullptr);
     row->ResizeWidth(width);
   }
+  if (width == 0) placeFacesInARow();
   enlarge(idols.size());
+}
+
+// Without gains beside them they would leave most of their cells empty, and cover each other's signs.
+void DailyResultView::placeFacesInARow() {
+  auto grid = paramParentObj->component<platform::GridLayout>();
+  if (!grid) return;
+  grid->setCell({150, grid->cell().y});
+  grid->setColumns(5);
 }
 
 void DailyResultView::enlarge(std::size_t rows) {

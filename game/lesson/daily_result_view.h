@@ -63,6 +63,7 @@ class DailyResultView final : public platform::Component {
     NodeRef baseTransform, Obj;
   };
   void begin(DailyResultType page, const char* title);
+  void placeFacesInARow();
   void enlarge(std::size_t rows);  // a few are shown larger
   void SetAutoClose();
   static platform::Routine closeAfter(platform::Ref<DailyResultView> panel, float seconds);

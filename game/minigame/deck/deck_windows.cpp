@@ -133,7 +133,7 @@ void RecommendWindow::View::SetUp(bool isAdv, Callback<> idols, Callback<> skill
 }
 
 Ref<RecommendSet::View> RecommendSet::View::Create(Callback<> closed) {
-  auto window = CreateBase<View>("", "Prefabs/Scenes/MiniGame/MGDeck/UI/ui_recommend_set_window", {});
+  auto window = CreateBase<View>({}, "Prefabs/Scenes/MiniGame/MGDeck/UI/ui_recommend_set_window", {});
   if (!window) return {};
   addClose(window);
   window->AddCloseWindowDelegate(std::move(closed));

@@ -73,7 +73,9 @@ TEST_F(TrainingPartsTest, GaugeShowsScoresAndRanks) {
   auto root = platform::Node::create("widgets", QRVFW::uGUI::Manager::Root());
   root->add<platform::Rect>();
   using Gauge = Drama::Lesson::GoalParam::View;
-  auto border = QRVFW::Common::Json::readRecord<::HttpRequest::Adv::SvAdvMinigameBorder>;
+  auto border = [](const std::string& json) {
+    return QRVFW::Common::Json::readRecord<::HttpRequest::Adv::SvAdvMinigameBorder>(json);
+  };
   auto gauge = Gauge::Create(root);
   EXPECT_EQ(Gauge::Create(root), gauge);
   auto at = [&](const char* path) { return gauge->node().find(path); };

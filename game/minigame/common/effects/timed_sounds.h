@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "game/common/cues.h"  // a template names them
 #include "game/common/sound.h"
 #include "platform/core/component.h"
 
