@@ -79,12 +79,10 @@ TEST_F(AlbumStoriesTest, WhatAPastEventToldOpensForDiamonds) {
     return reply;
   });
   ASSERT_TRUE(taps({"raw_event_01", "text:開放する"}));
-  EXPECT_EQ(count("10→<color=red>-10"), 1);
+  EXPECT_EQ(count("ダイヤが 10個不足しています"), 1);
   shot("album_event_open");
-  ASSERT_TRUE(taps({"text:開放する"}));
-  EXPECT_EQ(count("ダイヤが不足しています。"), 1);
   allow("StoryEventSelect.do");
-  ASSERT_TRUE(taps({"text:OK"}));
+  ASSERT_TRUE(taps({"text:ダイヤ購入"}));
   frames(60);
   shot("album_event_shop");
   backKey();

@@ -4,7 +4,7 @@
 
 #include "app/testing/story_game.h"
 #include "game/data/context.h"
-#include "game/training/common/handover.h"
+#include "game/data/handover.h"
 #include "platform/audio/cue_sheet.h"
 #include "platform/ui/controls/selectable.h"
 #include "server/dice.h"

@@ -1,11 +1,11 @@
 #include "app/testing/story_game.h"
 #include "framework/assets/manager.h"
+#include "game/data/auto_play.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
 #include "game/story/engine/drama_asset_manager.h"
 #include "game/training/calendar/calendar_scene.h"
 #include "game/training/calendar/days/schedule_view.h"
-#include "game/training/common/auto_play.h"
 #include "server/dice.h"
 #include "server/route.h"
 

@@ -1,10 +1,10 @@
 #include "app/testing/story_game.h"
+#include "game/data/auto_play.h"
 #include "game/data/tutorial.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/front_view.h"
 #include "game/minigame/deck/middle_view.h"
-#include "game/training/common/auto_play.h"
 
 namespace {
 

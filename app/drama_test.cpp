@@ -46,8 +46,7 @@ class Drama : public WholeGame {
   }
 
   // To where the flyer is shown.
-  void enter(
-      int drama = 201, const std::function<void()>& prepare = [] {}) {
+  void enter(int drama = 201, const std::function<void()>& prepare = [] {}) {
     switchOn();
     ASSERT_TRUE(taps({"picture", "text:はじめから", "text:同意する", "text:開始"}) && comes("Home"));
     Vexa::MGContext::data().DramaDeepResultData = {};

@@ -41,11 +41,13 @@ std::optional<platform::Vec2> reachable(const Node& node) {
   Ref<Node> self = const_cast<Node*>(&node);
   Ref<Node> taker = EventSystem::taker<platform::PointerClickHandler>(self);
   if (!taker || !EventSystem::current() || !platform::InputModule::current()) return {};
-  if (auto control = taker->component<platform::Selectable>(); control && !control->isInteractable()) return {};
+  if (auto control = taker->component<platform::Selectable>(); control && !control->isInteractable())
+    return {};
   platform::Vec2 point = EventSystem::screenPoint(node);
   if (!platform::Box{0, 0, platform::kScreenSize.x, platform::kScreenSize.y}.contains(point)) return {};
   auto hits = EventSystem::hitTest(point);
-  if (hits.empty() || EventSystem::taker<platform::PointerClickHandler>(hits.front().node) != taker) return {};
+  if (hits.empty() || EventSystem::taker<platform::PointerClickHandler>(hits.front().node) != taker)
+    return {};
   return point;
 }
 
@@ -98,7 +100,9 @@ Driver::Driver(const Options& options) : options_(options) {
   if (colon != std::string::npos) argument_ = options.scene.substr(colon + 1);
 }
 
-std::optional<platform::Vec2> Driver::tappable(const std::string& what) { return search(platform::Tree::top(), what); }
+std::optional<platform::Vec2> Driver::tappable(const std::string& what) {
+  return search(platform::Tree::top(), what);
+}
 
 // Most scenes need a player who has logged in: so through the title, and on from the home screen.
 void Driver::goOn() {
@@ -120,8 +124,7 @@ void Driver::goOn() {
 
 std::optional<int> Driver::step() {
   if (++frames_ == 1) firstFrame_ = secondsSinceStart();
-  if (options_.monkey && goal_.empty() && !std::exchange(tapsAtRandom_, true))
-    tapAtRandom();
+  if (options_.monkey && goal_.empty() && !std::exchange(tapsAtRandom_, true)) tapAtRandom();
   if (options_.monkey)
     if (std::string scene = currentScene(); std::exchange(scene_, scene) != scene)
       std::fprintf(stderr, "frame %d: %s\n", frames_, scene.c_str());
@@ -140,7 +143,8 @@ std::optional<int> Driver::step() {
     quiet_ = isSettledIn(options_.until) ? quiet_ + 1 : 0;
     if (quiet_ == 1) came_ = {frames_, secondsSinceStart()};
     if (quiet_ > kSettled) {
-      std::fprintf(stderr, "The first frame was there after %.2f seconds, %s after %.2f seconds and %d frames\n",
+      std::fprintf(stderr,
+                   "The first frame was there after %.2f seconds, %s after %.2f seconds and %d frames\n",
                    firstFrame_, options_.until.c_str(), came_.seconds, came_.frames);
       return 0;
     }

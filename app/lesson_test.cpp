@@ -1,5 +1,6 @@
 #include "app/testing/story_game.h"
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/data/tutorial.h"
 #include "game/lesson/bonus_view.h"
 #include "game/lesson/daily_result_view.h"
@@ -188,10 +189,8 @@ TEST_F(DayResultTest, EachIsSeenAndClosed) {
            panel.SetData(Panel::Skills{skill(1, first, 1, 2), skill(6, first + 1, 4, 5)});
          }),
          "ui_daily_result", "skill_page");
-  closes(open([&](Panel& panel) {
-           panel.SetData(std::vector{6, 7, 8, 9, 1});
-         }),
-         "ui_daily_result", "unit_page");
+  closes(open([&](Panel& panel) { panel.SetData(std::vector{6, 7, 8, 9, 1}); }), "ui_daily_result",
+         "unit_page");
   closes(open([&](Panel& panel) {
            PrizeData::List prizes;
            for (int id : {1, 2, 1001, 4001}) {

@@ -1,7 +1,7 @@
 #include "app/testing/whole_game.h"
 #include "framework/sound/bgm_player.h"
-#include "game/common/camera_registry.h"
 #include "framework/ui/manager.h"
+#include "game/common/camera_registry.h"
 #include "game/data/tutorial.h"
 #include "game/minigame/live/live_main.h"
 #include "game/minigame/live/stage/rehearsal.h"
@@ -12,8 +12,8 @@ using Vexa::Scenes::MiniGame::MG00::Mode;
 using Game = Vexa::Scenes::MiniGame::MG00::MG00Main;
 using Music = QRVFW::CRI::Sound::BGM::Player;
 
-// Each song begins with its own music, and the show is in time with it. A new player's songs are played in the game, the
-// others are rehearsed.
+// Each song begins with its own music, and the show is in time with it. A new player's songs are played in
+// the game, the others are rehearsed.
 class LiveSongs : public WholeGame {
  protected:
   static void listen(TimelineManagerMG00& stage, int song) {
@@ -22,7 +22,8 @@ class LiveSongs : public WholeGame {
     EXPECT_GT(Music::GetPosition(), 3) << song;
     EXPECT_NEAR(stage.GetTime() - tune->start, Music::GetPosition(), 0.02) << song;
     auto& data = *Vexa::Context::data().basedata();
-    EXPECT_EQ(stage.GetStage()->name(), data.GetMinigameStageBase(data.GetMinigameBase(song)->attr_id)->prehab);
+    EXPECT_EQ(stage.GetStage()->name(),
+              data.GetMinigameStageBase(data.GetMinigameBase(song)->attr_id)->prehab);
   }
 };
 
@@ -30,7 +31,8 @@ TEST_F(LiveSongs, BeginWithTheirShows) {
   switchOn();
   ASSERT_TRUE(taps({"picture", "text:はじめから", "text:同意する", "text:開始"}) && comes("Home"));
   using Guides = Vexa::Scenes::Tutorial::Manager;
-  for (int step : {20, 30, 40, 50, 60, 70, 80, 100, int(QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_MG_START)})
+  for (int step :
+       {20, 30, 40, 50, 60, 70, 80, 100, int(QRVFW::Server::TutorialFlagDef::FREE_ADV_CHAPTER_SP_MG_START)})
     Guides::tutorial_status->flag_list.push_back(
         std::make_shared<HttpRequest::Tutorial::SvTutorialFlag>(step, Guides::kSeen));
   constexpr int kFirst = 101, kOpen = 103, kOnWeakDevice = 106, kFirstEvening = 1101;

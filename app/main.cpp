@@ -63,7 +63,9 @@ class LocalServer {
     Vexa::dataHooks().splashEnded = [this] { return isReady(); };
   }
   LocalServer(const LocalServer&) = delete;
-  ~LocalServer() { Vexa::dataHooks().splashEnded = [] { return true; }; }
+  ~LocalServer() {
+    Vexa::dataHooks().splashEnded = [] { return true; };
+  }
 
  private:
   using Server = std::unique_ptr<server::GameServer>;
@@ -97,7 +99,8 @@ class LocalServer {
 // For a run that may not touch the files of another one. What it keeps is gone at its end.
 class PassingFiles {
  public:
-  PassingFiles() : folder_(std::filesystem::temp_directory_path() / ("talvinn_" + std::to_string(::getpid()))) {
+  PassingFiles()
+      : folder_(std::filesystem::temp_directory_path() / ("talvinn_" + std::to_string(::getpid()))) {
     platform::Folders::setData(folder_);
   }
   PassingFiles(const PassingFiles&) = delete;
@@ -113,7 +116,8 @@ class PassingFiles {
 }  // namespace
 
 int main(int count, char** words) {
-  // Pictures are unpacked on many threads. Each would keep memory of its own, half of all that the game takes.
+  // Pictures are unpacked on many threads. Each would keep memory of its own, half of all that the game
+  // takes.
   mallopt(M_ARENA_MAX, 1);
   auto options = readOptions(count, words);
   if (!options) return 2;
@@ -130,7 +134,8 @@ int main(int count, char** words) {
 
   std::optional<PassingFiles> passing;
   if (!platform::Folders::claimData()) {
-    std::fprintf(stderr, "The game is running already with the files in %s\n", platform::Folders::data().c_str());
+    std::fprintf(stderr, "The game is running already with the files in %s\n",
+                 platform::Folders::data().c_str());
     if (options->headless) return 1;
     FirstScene::Problem = "ゲームはすでに起動しています";
     passing.emplace();
@@ -150,7 +155,8 @@ int main(int count, char** words) {
   if (!options->sound.empty()) platform::Output::record(options->sound);
   bool draws = !options->headless || !options->shot.empty();
   if (draws) platform::Sprite::get("icon/home")->texture();  // what all screens show is unpacked meanwhile
-  if (draws && !(options->headless ? platform::Window::openHeadless() : platform::Window::open("Talvinn"))) return 1;
+  if (draws && !(options->headless ? platform::Window::openHeadless() : platform::Window::open("Talvinn")))
+    return 1;
   if (options->headless) platform::Window::setDrawing(false);  // a picture draws its own frame
 
   platform::Look::read();

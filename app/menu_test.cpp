@@ -1,5 +1,6 @@
 #include "app/testing/whole_game.h"
 #include "framework/sound/se_player.h"
+#include "game/common/cues.h"
 #include "game/debug/sound_test_scene.h"
 #include "platform/ui/text.h"
 

@@ -7,7 +7,9 @@
 
 double Pace::next() {
   using Seconds = std::chrono::duration<double>;
-  auto after = [&](double seconds) { return last_ + std::chrono::duration_cast<Clock::duration>(Seconds(seconds)); };
+  auto after = [&](double seconds) {
+    return last_ + std::chrono::duration_cast<Clock::duration>(Seconds(seconds));
+  };
   constexpr double kLeast = 1 / 120.;
   constexpr int kSteps = 4;
   bool isEarly = early_ > 0 && early_--;

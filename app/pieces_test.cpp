@@ -248,7 +248,8 @@ TEST_F(Pieces, StripsShowWhatTheServerTold) {
 
   Common::SystemBG::View::Create("Strips");
   Common::Header::Manager::SetHeadStatus(head);
-  Common::Header::Manager::SetHeadStatus(std::make_shared<Home::SvHomeHeader>());  // a broken record changes nothing
+  Common::Header::Manager::SetHeadStatus(
+      std::make_shared<Home::SvHomeHeader>());  // a broken record changes nothing
   Common::Header::Manager::Create(Common::Header::TYPE::NORMAL);
   Common::Header::Manager::Start();
   Common::Footer::Manager::SetFootStatus(foot);
@@ -263,7 +264,8 @@ TEST_F(Pieces, StripsShowWhatTheServerTold) {
         if (shown->text() == text) return true;
     return false;
   };
-  for (const char* text : {"灯台の支配人", "62%", "66/100", "1:40", "50/40", "1,250", "99+", "新しいレッスン"})
+  for (const char* text :
+       {"灯台の支配人", "62%", "66/100", "1:40", "50/40", "1,250", "99+", "新しいレッスン"})
     EXPECT_TRUE(shows(text)) << text;
   Common::Header::Manager::SetHeadStatusUserName("<size=300>灯");  // plain text
   auto name = Node::any("ui_status_part")->find("strip/player/name")->component<Text>();

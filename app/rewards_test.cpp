@@ -7,6 +7,8 @@
 #include "game/api/player/present.h"
 #include "game/rewards/items/item_box_scene.h"
 #include "game/rewards/presents/present_box.h"
+#include "game/ui/items/item_info.h"
+#include "platform/ui/controls/scroll_view.h"
 #include "platform/ui/text.h"
 
 namespace {
@@ -155,6 +157,39 @@ TEST_F(RewardsTest, TheItemBoxSortsWhatExpires) {
   EXPECT_EQ(count("アイテム順"), 1);
   backKey();
   EXPECT_TRUE(comes("MainMenu"));
+}
+
+TEST_F(RewardsTest, AFullItemBoxNeedsFewObjects) {
+  startAtHome();
+  auto master = Vexa::Context::data().basedata();
+  changePlayer(files(), [&](server::Player& player) {
+    HttpRequest::Util::SvRewardPack got;
+    for (int item = 1; item < 10000; ++item)
+      if (master->GetItemData(item))
+        player.give(got, server::prizeOf(QRVFW::Server::GameDef::PRIZE_TYPE_ITEM, item, item), 0);
+  });
+  ASSERT_TRUE(taps({"SubMenu/button", "text:アイテムBOX"}));
+  ASSERT_TRUE(comes("ItemBox"));
+  ASSERT_TRUE(taps({"text:そのほか"}));
+  frames(20);
+  auto box = platform::Node::any("ui_itembox");
+  using Vexa::Common::UI::ListCell::ItemInfoView;
+  EXPECT_LE(box->componentsBelow<ItemInfoView>(true).size(), 10u);
+
+  // The last row is the last item, in either order, and stands where it stood after a change of tabs.
+  auto items = ItemData::getListByTab(5);
+  ASSERT_GT(items.size(), 20u);
+  auto last = std::ranges::max(items, {}, [](auto& item) { return item->base_data->id; });
+  auto list = box->find("other/list")->component<platform::ScrollView>();
+  EXPECT_EQ(count(last->base_data->name), 0);
+  list->setNormalizedPosition(1, 0);
+  frames(5);
+  EXPECT_EQ(count(last->base_data->name), 1);
+  shot("items_last");
+  ASSERT_TRUE(taps({"text:期限の近い順", "text:フォト", "text:そのほか"}));
+  frames(5);
+  EXPECT_EQ(count(last->base_data->name), 1);
+  EXPECT_FLOAT_EQ(list->normalizedPosition().y, 0);
 }
 
 }  // namespace

@@ -2,12 +2,14 @@
 #include "framework/debug/menu.h"
 #include "framework/debug/testing/scripted_gui.h"
 #include "framework/http/define_game.h"
+#include "framework/sound/bgm_player.h"
 #include "framework/ui/manager.h"
 #include "game/api/play/event_end.h"
+#include "game/common/sound.h"
+#include "game/data/handover.h"
 #include "game/debug/story_browser.h"
 #include "game/story/engine/script_engine.h"
 #include "game/story/player/script_controller.h"
-#include "game/training/common/handover.h"
 #include "platform/files/files.h"
 #include "server/play/scripts.h"
 
@@ -105,6 +107,42 @@ TEST_F(ScriptTest, AStoryOfTheAlbumEndsOnlyWhenTheReaderSaysYes) {
   frames(60);
   EXPECT_TRUE(isOver);
   player->node().remove();
+}
+
+// Screens and stories hand the music on: it changes when the stage stands, and nobody waits in silence.
+TEST_F(ScriptTest, MusicGoesOnUntilTheNextOneComes) {
+  using Music = QRVFW::CRI::Sound::BGM::Player;
+  using Sound = Vexa::Util::Sound::Player;
+  struct Case {
+    const char *script, *heard;
+  };
+  for (auto [script, heard] : {Case{"bgm\tplay\tbgm_01_0008\t1\ntext\tPLAYER\t\t朝\n", "bgm_01_0008"},
+                               Case{"text\tPLAYER\t\t三十九。\n", ""}}) {
+    Sound::PlayBGM("bgm_01_0007");
+    auto player = QRVFW::uGUI::Manager::Create<ScriptController>("Prefabs/Scenes/Drama/DramaScene");
+    bool isOver = false;
+    player->isStoryMode = true;
+    player->SetSceneEndCallback(platform::Callback<>::always([&] { isOver = true; }));
+    player->AwakeStoryScene();
+    EXPECT_TRUE(Sound::nowPlaying("bgm_01_0007"));
+    player->SetLoadAsset(script);
+    ASSERT_TRUE(waitsFor("the line", [&] { return player->component<ScriptEngine>()->IsTextActive(); }));
+    frames(60);
+    EXPECT_EQ(Sound::nowPlayBGM, heard);
+    EXPECT_EQ(Music::Playing(), *heard != 0);
+    ASSERT_TRUE(waitsFor("the end", [&] {
+      if (!isOver && Driver::tappable("txt_tap")) taps({"txt_tap"});
+      return isOver;
+    }));
+    player->node().remove();
+    frames(2);
+    EXPECT_EQ(Music::Playing(), *heard != 0);
+    if (!*heard) continue;
+    double before = Music::GetPosition();
+    Sound::PlayBGM(heard);
+    frames(30);
+    EXPECT_GT(Music::GetPosition(), before);  // the same piece doesn't begin again
+  }
 }
 
 TEST_F(ScriptTest, AFaultCostsItsLineOnly) {

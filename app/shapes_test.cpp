@@ -47,12 +47,9 @@ const Exception kTakeTurns[] = {{"ui_option_window", ""},
                                 {"ui_cell_adv_chara_info_title", ""},
                                 {"ui_sp_appeal_list_window_cell_item", ""}};
 // A large area below others, or one that folds.
-const Exception kLieBelow[] = {{"chapter_select_ui", "/mask"},
-                               {"ui_adv_main", "txt_tap"},
-                               {"idol_page", "/idol"},
-                               {"", "banner/fold"},
-                               {"event_banner", "fold/"},
-                               {"ui_member_produce", "columns/"}};
+const Exception kLieBelow[] = {{"chapter_select_ui", "/mask"}, {"ui_adv_main", "txt_tap"},
+                               {"idol_page", "/idol"},         {"", "banner/fold"},
+                               {"event_banner", "fold/"},      {"ui_member_produce", "columns/"}};
 // They come from beyond the edge, or are as wide as the screen on purpose.
 const Exception kBeyond[] = {{"ui_chapter_schedule", "goal/fold"},
                              {"ui_member_produce", ""},

@@ -1,15 +1,15 @@
 #include <gmock/gmock.h>
 
-#include <regex>
-
 #include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
+#include "framework/account/login_manager.h"
 #include "framework/http/define.h"
 #include "framework/http/define_game.h"
 #include "framework/purchase/endpoints.h"
 #include "game/api/player/shop.h"
 #include "game/data/chara_data.h"
 #include "game/data/item_data.h"
+#include "platform/services/billing.h"
 #include "platform/ui/text.h"
 
 namespace {
@@ -205,8 +205,9 @@ TEST_F(ShopGame, CoinsAreExchangedWhileTheShopCloses) {
 
   // The second one is the last of the day, and of the shop.
   ASSERT_TRUE(taps({"text:あと1回\n交換する"}));
-  alter("ItemShopTabList.do", [](const std::string& reply) {
-    return std::regex_replace(reply, std::regex(R"("tab":\[[^\]]*\])"), R"("tab":[])");
+  alter("ItemShopTabList.do", [](std::string reply) {
+    const size_t tabs = reply.find(R"("tab":[)") + 7;
+    return reply.erase(tabs, reply.find(']', tabs) - tabs);
   });
   ASSERT_TRUE(taps({"text:OK"}));
   ASSERT_TRUE(tells("フォトチケットを購入しました。"));
@@ -244,6 +245,31 @@ TEST_F(ShopGame, APhotoThatWasThereAlreadyBringsItsBonus) {
   EXPECT_EQ(count("アイテムBOX"), 0);
   shot("trade_clothes");
   EXPECT_EQ(CharaData::getByCharaId(1)->data->style->costume_list.back()->id, 13);
+}
+
+// The one who plays, and what was paid for, whether the developers' tools are there or not.
+TEST_F(ShopGame, AnAccountGoesOnBetweenTheProductAndTheDevelopersGame) {
+  using Vexa::Context;
+  constexpr int kLantern = 100;
+  std::string player;
+  int owned = 0;
+  switchOff();
+  for (const char* package :
+       {Context::BUNDLE_ID_JP_PRO, Context::BUNDLE_ID_JP_DEV, Context::BUNDLE_ID_JP_PRO}) {
+    SCOPED_TRACE(package);
+    install(package);
+    start();
+    auto& store = dynamic_cast<platform::ScriptedStore&>(platform::BillingService::get());
+    EXPECT_EQ(store.pendingCount(), 0);
+    if (!player.empty()) {
+      EXPECT_EQ(QRVFW::Login::Manager::Account(), player);
+      EXPECT_EQ(diamonds(), owned + kLantern);
+    }
+    player = QRVFW::Login::Manager::Account();
+    owned = diamonds();
+    store.detectPurchase("jp.talvinn.promo.lantern");  // the other one credits it
+    switchOff();
+  }
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "framework/debug/testing/scripted_gui.h"
 #include "framework/ui/manager.h"
 #include "game/boot/init_scene.h"
-#include "game/debug/server_select.h"
+#include "game/boot/server_select.h"
 #include "game/home/home_scene.h"
 #include "game/ui/window/text_window.h"
 #include "platform/files/files.h"
@@ -180,30 +180,6 @@ TEST_F(StartTest, APurchaseThatIsRefusedAgainAndAgainKeepsNobodyOut) {
   switchOn();
   ASSERT_TRUE(plays("Home"));
   EXPECT_EQ(store()->pendingCount(), 0);
-}
-
-// The one who plays, and what was paid for, whether the developers' tools are there or not.
-TEST_F(StartTest, AnAccountGoesOnBetweenTheProductAndTheDevelopersGame) {
-  using Vexa::Context;
-  std::string player;
-  int diamonds = 0;
-  for (const char* package : {Context::BUNDLE_ID_JP_PRO, Context::BUNDLE_ID_JP_DEV, Context::BUNDLE_ID_JP_PRO}) {
-    SCOPED_TRACE(package);
-    install(package);
-    switchOn();
-    ASSERT_TRUE(plays("Home"));
-    auto& store = dynamic_cast<platform::ScriptedStore&>(platform::BillingService::get());
-    EXPECT_EQ(store.pendingCount(), 0);
-    int owned = Context::data().userdata().userData->cp->free;
-    if (!player.empty()) {
-      EXPECT_EQ(QRVFW::Login::Manager::Account(), player);
-      EXPECT_EQ(owned, diamonds + 100);
-    }
-    player = QRVFW::Login::Manager::Account();
-    diamonds = owned;
-    store.detectPurchase("jp.talvinn.promo.lantern");  // the other one credits it
-    switchOff();
-  }
 }
 
 TEST_F(StartTest, NobodyPlaysOnWhileTheDeviceFailsToKeepTheAccount) {

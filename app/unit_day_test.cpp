@@ -1,6 +1,6 @@
 #include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
-#include "game/training/common/handover.h"
+#include "game/data/handover.h"
 #include "game/training/unit/member_produce_scene.h"
 #include "game/training/unit/member_produce_view.h"
 #include "server/route.h"

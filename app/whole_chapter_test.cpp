@@ -1,7 +1,7 @@
 #include "app/testing/chapter_walk.h"
+#include "game/data/auto_play.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"
-#include "game/training/common/auto_play.h"
 #include "platform/files/preferences.h"
 
 namespace {
@@ -202,8 +202,7 @@ TEST_F(WholeChapterTest, GoesOnWhereverItWasBrokenOff) {
     int passed = isEnd ? 0 : passedDays() + moment.passed;
     bool isLost = false;
     if (moment.lost) alter(moment.lost, [&](const auto&) { return isLost = true, refusal(1); });
-    ASSERT_TRUE(walk(
-        moment.name, kSkip, moment.isThere ? moment.isThere : [&] { return isLost; }));
+    ASSERT_TRUE(walk(moment.name, kSkip, moment.isThere ? moment.isThere : [&] { return isLost; }));
     frames(5);
     if (moment.lost) allow(moment.lost);
     switchOff();

@@ -1,6 +1,7 @@
 # Tests of the whole, beside those of the modules.
 
 add_test(NAME idioms COMMAND ${Python3_EXECUTABLE} tools/scripts/idioms.py WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+add_test(NAME formatting COMMAND tools/scripts/format.sh --check WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 
 # Starts the whole client without a window, with a new device's files; the rest are the program's options.
 function(add_run name)

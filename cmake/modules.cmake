@@ -27,12 +27,10 @@ function(included_modules result)
 endfunction()
 
 # CMake runs again when a folder begins or ceases to include another, since the programs are linked anew then.
+# tools/scripts/build.sh looks before each build.
 function(watch_includes)
   set(seen ${PROJECT_BINARY_DIR}/includes.txt)
-  set(write ${PROJECT_SOURCE_DIR}/cmake/includes.sh ${seen})
-  execute_process(COMMAND ${write})
-  add_custom_command(OUTPUT ${seen} COMMAND ${write} DEPFILE ${seen}.d COMMENT "Looking at includes" VERBATIM)
-  add_custom_target(includes DEPENDS ${seen})
+  execute_process(COMMAND ${PROJECT_SOURCE_DIR}/cmake/includes.sh ${seen})
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${seen})
 endfunction()
 
@@ -71,6 +69,15 @@ function(use_common_header target)
   endif()
 endfunction()
 
+# What the modules that needn't be quick are compiled with. g++ 13 and newer take the common header only with the
+# switches for the processor that came with -O2.
+include(CheckCXXCompilerFlag)
+check_cxx_compiler_flag(-munroll-only-small-loops HAS_SMALL_LOOPS)
+set(SIMPLE_CODE -O1)
+if(HAS_SMALL_LOOPS)
+  list(APPEND SIMPLE_CODE -munroll-only-small-loops -mvzeroupper)
+endif()
+
 function(add_modules)
   set(modules)
   foreach(layer ${ARGN})
@@ -97,7 +104,7 @@ function(add_modules)
       add_library(${module} STATIC ${sources})
       use_common_header(${module})
       if(module MATCHES "^(game|server)")  # nearly all of a frame is spent below them
-        target_compile_options(${module} PRIVATE $<$<CONFIG:Release>:-O1>)
+        target_compile_options(${module} PRIVATE "$<$<CONFIG:Release>:${SIMPLE_CODE}>")
       endif()
     endif()
   endforeach()

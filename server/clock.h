@@ -25,14 +25,10 @@ inline int period(Range range, std::int64_t time = now()) {
   int day = static_cast<int>((time + 9 * kHour) / kDay);
   platform::DateTime date = platform::dateTime(time);
   switch (range) {
-    case Range::Day:
-      return day;
-    case Range::Week:
-      return (day + 3) / 7;
-    case Range::Month:
-      return date.year * 12 + date.month - 1;
-    default:
-      return 0;
+    case Range::Day: return day;
+    case Range::Week: return (day + 3) / 7;
+    case Range::Month: return date.year * 12 + date.month - 1;
+    default: return 0;
   }
 }
 // When the day or week ends; 0 for the whole time.

@@ -140,12 +140,9 @@ typename Request::ReplyRecord startPurchase(const Request& asked, Caller& caller
   if (!product || product->google_promo_flg) return refusal<Reply>(Code::CP_ERROR, kUnknownProduct);
   Buyer who = buyer(caller);
   switch (who.check(product->price)) {
-    case Define::CPBUY_CHECK_RESULT_NEED_AGE:
-      return refusal<Reply>(Code::CP_ADD_NEED_AGE);
-    case Define::CPBUY_CHECK_RESULT_LIMIT_OVER:
-      return refusal<Reply>(Code::CP_ADD_OVER_LIMIT, kOverLimit);
-    default:
-      break;
+    case Define::CPBUY_CHECK_RESULT_NEED_AGE: return refusal<Reply>(Code::CP_ADD_NEED_AGE);
+    case Define::CPBUY_CHECK_RESULT_LIMIT_OVER: return refusal<Reply>(Code::CP_ADD_OVER_LIMIT, kOverLimit);
+    default: break;
   }
   Reply reply;
   reply.need_parental_confirm = who.isMinor();

@@ -105,6 +105,7 @@ TEST_F(ServerTest, AnAccountMovesToAnotherDevice) {
   switchOn("third device");
   ASSERT_EQ(logIn(), 0);
   auto preferences = platform::Folders::persistent() / "preferences";
+  EXPECT_TRUE(platform::Preferences::flush());  // nothing is on its way there
   std::filesystem::remove(preferences);
   std::filesystem::create_directories(preferences / "in the way");
   EXPECT_NE(move("Kamome88"), 0);  // it can't keep the account

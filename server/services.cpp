@@ -121,23 +121,15 @@ Reward rewardFor(const std::string& link, Caller& caller) {
 // What the player reads when there is no reward.
 const char* refusal(int code) {
   switch (code) {
-    case 0:
-      return "";
+    case 0: return "";
     case Code::KELVO_REWARD_CAMP_DOUBLE:
-    case Code::KELVO_REWARD_INVITE_ALREADY_INVITED:
-      return "この特典はすでに受け取っています";
-    case Code::KELVO_REWARD_CAMP_NO_REWARD:
-      return "この特典は見つかりませんでした";
-    case Code::KELVO_REWARD_INVITE_MYSELF:
-      return "自分の招待リンクは使えません";
-    case Code::KELVO_REWARD_INVITE_EACH_OTHER:
-      return "お互いを招待することはできません";
-    case Code::KELVO_REWARD_INVITE_INVITER_NOT_EXIST:
-      return "招待したプロデューサーが見つかりませんでした";
-    case Code::KELVO_REWARD_INVITE_MAX:
-      return "この招待リンクは上限に達しています";
-    default:
-      return "このリンクは使えませんでした";
+    case Code::KELVO_REWARD_INVITE_ALREADY_INVITED: return "この特典はすでに受け取っています";
+    case Code::KELVO_REWARD_CAMP_NO_REWARD: return "この特典は見つかりませんでした";
+    case Code::KELVO_REWARD_INVITE_MYSELF: return "自分の招待リンクは使えません";
+    case Code::KELVO_REWARD_INVITE_EACH_OTHER: return "お互いを招待することはできません";
+    case Code::KELVO_REWARD_INVITE_INVITER_NOT_EXIST: return "招待したプロデューサーが見つかりませんでした";
+    case Code::KELVO_REWARD_INVITE_MAX: return "この招待リンクは上限に達しています";
+    default: return "このリンクは使えませんでした";
   }
 }
 

@@ -2,6 +2,8 @@
 
 #include <sqlite3.h>
 
+#include <filesystem>
+
 namespace server {
 namespace {
 
@@ -13,6 +15,7 @@ constexpr const char* kTables = R"(
     password TEXT, socialId TEXT);
   CREATE TABLE IF NOT EXISTS records (account TEXT, name TEXT, text TEXT, PRIMARY KEY (account, name));
 )";
+constexpr const char* kDamaged = ".damaged";
 
 }  // namespace
 
@@ -48,26 +51,29 @@ class Store::Query {
   sqlite3_stmt* statement_ = nullptr;
 };
 
-Store::Store(const std::filesystem::path& file) : file_(file), database_(nullptr, sqlite3_close) {
+Store::Store(const std::string& file) : file_(file), database_(nullptr, sqlite3_close) {
   // Also the files that SQLite puts beside it are for nobody else.
-  std::filesystem::create_directories(file.parent_path());
-  std::filesystem::permissions(file.parent_path(), std::filesystem::perms::owner_all);
+  auto folder = std::filesystem::path(file).parent_path();
+  std::filesystem::create_directories(folder);
+  std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
   if (!open()) {
     database_.reset();
-    platform::Log::warning("the store is damaged; it is kept as " + damagedName(file).string());
+    platform::Log::warning("the store is damaged; it is kept as " + file + kDamaged);
     for (const char* part : {"", "-wal", "-shm"}) {
       std::error_code missing;
-      std::filesystem::rename(file.string() + part, damagedName(file).string() + part, missing);
+      std::filesystem::rename(file + part, file + kDamaged + part, missing);
     }
-    if (!open()) throw std::runtime_error("a new store is damaged: " + file.string());
+    if (!open()) throw std::runtime_error("a new store is damaged: " + file);
   }
 }
+
+bool Store::hasLost() const { return std::filesystem::exists(file_ + kDamaged); }
 
 bool Store::open() {
   sqlite3* database = nullptr;
   int result = sqlite3_open(file_.c_str(), &database);
   database_.reset(database);
-  if (result != SQLITE_OK) throw std::runtime_error("the store can't be opened: " + file_.string());
+  if (result != SQLITE_OK) throw std::runtime_error("the store can't be opened: " + file_);
   try {
     run(kTables);
     Query check(*this, "PRAGMA quick_check(1)");
@@ -92,7 +98,7 @@ void Store::fail(sqlite3* database) {
 
 std::uintmax_t Store::room() const {
   std::error_code unknown;
-  auto space = std::filesystem::space(file_.parent_path(), unknown);
+  auto space = std::filesystem::space(std::filesystem::path(file_).parent_path(), unknown);
   return unknown ? 0 : space.available;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -22,9 +21,9 @@ struct Account {
 class Store {
  public:
   // Throws when the file can't be opened. A damaged one is kept under another name, and a new one begins.
-  explicit Store(const std::filesystem::path& file);
+  explicit Store(const std::string& file);
   // Whether that ever happened here: accounts may be missing.
-  bool hasLost() const { return std::filesystem::exists(damagedName(file_)); }
+  bool hasLost() const;
 
   // Thrown when the device takes no more. It may later, so whoever asked can ask again.
   struct Full : std::runtime_error {
@@ -58,12 +57,11 @@ class Store {
 
  private:
   class Query;
-  static std::filesystem::path damagedName(std::filesystem::path file) { return file += ".damaged"; }
   bool open();  // false when the file is damaged
   [[noreturn]] static void fail(sqlite3* database);
   void run(const char* sql);
   void rollBack() noexcept;
-  std::filesystem::path file_;
+  std::string file_;
   std::unique_ptr<sqlite3, int (*)(sqlite3*)> database_;
 };
 

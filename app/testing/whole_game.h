@@ -147,7 +147,7 @@ class WholeGame : public testing::Test {
     using namespace QRVFW;
     auto offered = absolute(platform::Folders::content()) / "bundles/Android" /
                    Common::Settings::get("asset_version") / "ja";
-    auto store = Ab::Location::AssetPath();
+    std::filesystem::path store = Ab::Location::AssetPath();
     std::filesystem::create_directories(store / "assets");
     std::ofstream hashes(store / "hash_file.txt");
     bool isLeft = false;

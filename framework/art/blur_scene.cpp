@@ -44,10 +44,8 @@ Size BlurScene::mainSize(Resolution resolution, Vec2 camera) {
   switch (resolution) {
     case Resolution::Low:
       return atMost({even(std::floor(camera.x / 2)), even(std::floor(camera.y / 2))}, kLowHeight);
-    case Resolution::Middle:
-      return atMost({even(camera.x * 0.75f), even(camera.y * 0.75f)}, kMiddleHeight);
-    default:
-      return {even(camera.x), even(camera.y)};
+    case Resolution::Middle: return atMost({even(camera.x * 0.75f), even(camera.y * 0.75f)}, kMiddleHeight);
+    default: return {even(camera.x), even(camera.y)};
   }
 }
 

@@ -101,7 +101,8 @@ void IOSPostEffectsFinalBlit::start() {
 
 void IOSPostEffectsFinalBlit::enable() {
   listener_ = Camera::afterDrawing().add({this, [this](Camera& camera) {
-                                            if (&camera.node() == &node() && iOSPostEffects) iOSPostEffects->show();
+                                            if (&camera.node() == &node() && iOSPostEffects)
+                                              iOSPostEffects->show();
                                           }});
 }
 

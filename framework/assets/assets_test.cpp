@@ -117,7 +117,7 @@ class AssetsTest : public testing::Test {
     return std::exchange(served["assets/" + name], 0);
   }
   static std::filesystem::path fileOf(const std::string& name) {
-    return Manager::AssetPath() / "assets" / name;
+    return Manager::AssetPath() + "assets/" + name;
   }
 
   platform::ScratchData data;
@@ -399,7 +399,7 @@ TEST_F(AssetsTest, OnlyWholeCataloguesOfTheRightVersionAreTaken) {
   }
   // Nor is one taken that can't be stored.
   std::filesystem::remove_all(Manager::AssetPath());
-  std::filesystem::create_directories(Manager::AssetPath() / LIST_FILENAME / "in the way");
+  std::filesystem::create_directories(Manager::AssetPath() + LIST_FILENAME + "/in the way");
   EXPECT_THAT(readCatalogue(), testing::StartsWith("[code:FileIO]"));
   std::filesystem::remove_all(Manager::AssetPath());
   EXPECT_EQ(readCatalogue(), "");

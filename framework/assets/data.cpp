@@ -10,9 +10,9 @@ bool Data::IsDownloadOnly() const {
   return !requests.empty() && std::ranges::all_of(requests, &Request::downloadOnly);
 }
 
-std::filesystem::path Data::StorageFullPath() const {
-  return isBuiltIn ? Location::BuiltInAssetsPath(language) / DownloadPath()
-                   : Location::AssetPath() / FullPath();
+std::string Data::StorageFullPath() const {
+  return isBuiltIn ? Location::BuiltInAssetsPath(language) + DownloadPath()
+                   : Location::AssetPath() + FullPath();
 }
 
 std::int32_t Data::DownloadedSize() const {

@@ -64,7 +64,7 @@ class Data {
   std::string FullPath() const { return path + name; }
   std::string DownloadPath() const { return FullPath(); }
   // Where the file lies on the device.
-  std::filesystem::path StorageFullPath() const;
+  std::string StorageFullPath() const;
   std::int32_t DownloadedSize() const;
 
   // From the catalogue's text; what doesn't read changes nothing.

@@ -190,7 +190,7 @@ Routine LoadRoutine::DownloadAndSave(Entry entry) {
     co_return;
   }
   std::string url = Manager::DownloadUrl(*entry) + entry->DownloadPath();
-  std::string path = Manager::AssetPath() / entry->FullPath();
+  std::string path = Manager::AssetPath() + entry->FullPath();
   {
     Working working(entry, Data::State::Downloading);
     Manager::RemoveHash(entry);
@@ -269,7 +269,7 @@ Routine LoadRoutine::DownloadAndLoad(Entry entry) {
 Routine LoadRoutine::Load(Entry entry) {
   if (entry->IsExists()) {
     Working working(entry, Data::State::Loading);
-    std::filesystem::path file = entry->StorageFullPath();
+    std::string file = entry->StorageFullPath();
     if (!entry->IsAsset()) {
       auto reading = readLater(file);
       while (!reading->done) {

@@ -24,11 +24,11 @@ std::string Location::DownloadUrl(Ab::Language language) {
   return withSlash(hostUrl) + withSlash(PlatformString()) + withSlash(dataVersion) + nameOf(language) + "/";
 }
 
-std::filesystem::path Location::BuiltInAssetsPath(Ab::Language language) {
+std::string Location::BuiltInAssetsPath(Ab::Language language) {
   return platform::Folders::content() / "contents" / PlatformString() / BUILT_IN_VERSION / nameOf(language) /
          "";
 }
 
-std::filesystem::path Location::AssetPath() { return platform::Folders::persistent() / ".AssetBundle" / ""; }
+std::string Location::AssetPath() { return platform::Folders::persistent() / ".AssetBundle" / ""; }
 
 }  // namespace QRVFW::Ab

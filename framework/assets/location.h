@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <string>
 
 namespace QRVFW::Ab {
@@ -26,9 +25,9 @@ class Location {
 
   // Each ends with "/".
   static std::string DownloadUrl(Ab::Language language);
-  static std::filesystem::path BuiltInAssetsPath(Ab::Language language);
-  static std::filesystem::path AssetPath();
-  static std::string LoadPathAtWWW() { return "file://" + AssetPath().string(); }
+  static std::string BuiltInAssetsPath(Ab::Language language);
+  static std::string AssetPath();
+  static std::string LoadPathAtWWW() { return "file://" + AssetPath(); }
 
  private:
   static std::string nameOf(Ab::Language language);

@@ -22,9 +22,7 @@ class Manager final : public Common::Singleton<Manager>, public Location {
   using Location::BuiltInAssetsPath;
   using Location::DownloadUrl;
   static std::string DownloadUrl(const Data& entry) { return DownloadUrl(entry.language); }
-  static std::filesystem::path BuiltInAssetsPath(const Data& entry) {
-    return BuiltInAssetsPath(entry.language);
-  }
+  static std::string BuiltInAssetsPath(const Data& entry) { return BuiltInAssetsPath(entry.language); }
 
   // ---- the catalogue
 

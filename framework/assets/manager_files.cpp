@@ -17,7 +17,7 @@ void Manager::CheckState(const Entry& entry) {
   if (!entry || !entry->IsUnknown()) return;
   if (entry->asset || entry->bytes) return void(entry->state = State::Loaded);
   if (entry->isBuiltIn) return void(entry->state = State::Exists);
-  std::filesystem::path file = entry->StorageFullPath();
+  std::string file = entry->StorageFullPath();
   auto size = Files::size(file);
   if (!size) return void(entry->state = State::NotExists);
   if (entry->isHashCheck) {
@@ -42,7 +42,7 @@ bool Manager::Exists(const Entry& entry) {
 void Manager::RemoveCacheFile(const Entry& entry) {
   if (!entry) return;
   std::error_code error;
-  std::filesystem::path file = AssetPath() / entry->FullPath();
+  std::string file = AssetPath() + entry->FullPath();
   if (std::filesystem::is_regular_file(file, error))
     error = Files::remove(file);
   else
@@ -64,7 +64,7 @@ void Manager::RemoveCaches() {
 }
 
 std::optional<Exception> Manager::Save(const Entry& entry, std::string_view bytes) {
-  if (auto error = Files::write(AssetPath() / entry->FullPath(), bytes))
+  if (auto error = Files::write(AssetPath() + entry->FullPath(), bytes))
     return Exception(Exception::Code::FileIO, error.message());
   return {};
 }
@@ -72,7 +72,7 @@ std::optional<Exception> Manager::Save(const Entry& entry, std::string_view byte
 // ---------------------------------------------------------------- the hash file: "NAME:CRC" a line
 
 void Manager::readHashFile() {
-  auto text = Files::read(AssetPath() / HASH_FILE);
+  auto text = Files::read(AssetPath() + HASH_FILE);
   if (!text) return;
   for (std::string_view rest = *text; !rest.empty();) {
     std::string_view line = rest.substr(0, rest.find('\n'));
@@ -96,7 +96,7 @@ void Manager::SaveHashFile() {
     std::transform(digits, end, digits, [](char c) { return std::toupper(c); });
     text.append(name).append(":").append(digits, end).append("\n");
   }
-  std::filesystem::path file = AssetPath() / HASH_FILE;
+  std::string file = AssetPath() + HASH_FILE;
   if (auto error = Files::write(file, text))
     onFailedWrite(file, nullptr, Exception(Exception::Code::FileIO, error.message()));
 }

@@ -45,7 +45,7 @@ struct Both : std::conditional_t<std::is_final_v<A>, Nothing, A>, B {};
 
 #define BIND_HANDLER(handler)                                                                        \
   []() -> void (*)(void*) {                                                                          \
-    if constexpr (requires(Self & self) {                                                            \
+    if constexpr (requires(Self& self) {                                                             \
                     { self.handler() } -> std::same_as<void>;                                        \
                   }) {                                                                               \
       return [](void* self) { static_cast<Self*>(self)->handler(); };                                \
@@ -53,9 +53,7 @@ struct Both : std::conditional_t<std::is_final_v<A>, Nothing, A>, B {};
       struct Other {                                                                                 \
         int handler;                                                                                 \
       };                                                                                             \
-      constexpr auto isSeen = []<class T>(T*) {                                                      \
-        return requires { &T::handler; };                                                            \
-      };                                                                                             \
+      constexpr auto isSeen = []<class T>(T*) { return requires { &T::handler; }; };                 \
       constexpr bool isMissing = isSeen(static_cast<::QRVFW::Common::Both<Self, Other>*>(nullptr));  \
       static_assert(isMissing || isSeen(static_cast<Self*>(nullptr)), #handler " has to be public"); \
       return nullptr;                                                                                \

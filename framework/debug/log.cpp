@@ -15,16 +15,11 @@ namespace {
 
 const char* labelOf(Log::Kind kind) {
   switch (kind) {
-    case Log::Kind::Error:
-      return "--[[Error]]--";
-    case Log::Kind::Assert:
-      return "--[[Assert]]--";
-    case Log::Kind::Warning:
-      return "--[[Warning]]--";
-    case Log::Kind::Exception:
-      return "--[[Exception]]--";
-    default:
-      return "--";
+    case Log::Kind::Error: return "--[[Error]]--";
+    case Log::Kind::Assert: return "--[[Assert]]--";
+    case Log::Kind::Warning: return "--[[Warning]]--";
+    case Log::Kind::Exception: return "--[[Exception]]--";
+    default: return "--";
   }
 }
 

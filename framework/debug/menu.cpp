@@ -18,14 +18,10 @@ namespace {
 
 const char* titleOf(FlagType flag) {
   switch (flag) {
-    case FlagType::DisableLogAutoDisp:
-      return "エラー時のログ強制表示を無効化";
-    case FlagType::DisableLogFile:
-      return "ログのファイル保存を無効化";
-    case FlagType::PerformanceMeter:
-      return "パフォーマンス表示無効化";
-    default:
-      return "-----------------";
+    case FlagType::DisableLogAutoDisp: return "エラー時のログ強制表示を無効化";
+    case FlagType::DisableLogFile: return "ログのファイル保存を無効化";
+    case FlagType::PerformanceMeter: return "パフォーマンス表示無効化";
+    default: return "-----------------";
   }
 }
 

@@ -45,8 +45,9 @@ TEST(WireTest, FieldsAreEscapedAndScrambled) {
   EXPECT_EQ(unescapeField("%c3%a9%2f%3f+x%zz"), "é/? x%zz");
 
   std::string value = scramble(connection.Fields(), "Shiomi7", "nami-no-oto-");
-  EXPECT_EQ(value,
-            "d5e79351af01ff2742278399312ca18439308acca819b46a1d5e95c94b72a693d8a603a9d595842ca465f50fe0f1e290");
+  EXPECT_EQ(
+      value,
+      "d5e79351af01ff2742278399312ca18439308acca819b46a1d5e95c94b72a693d8a603a9d595842ca465f50fe0f1e290");
   EXPECT_EQ(unscramble(value, "Shiomi7", "nami-no-oto-"), connection.Fields());
   EXPECT_FALSE(unscramble(value, "Shiomi8", "nami-no-oto-"));
   value[10] ^= 1;

@@ -37,8 +37,7 @@ void Request::Execute() {
       counter_ = 0;
       keepAlive_ = true;
       return check();
-    case Phase::Check:
-      return check();
+    case Phase::Check: return check();
     case Phase::Wait:
       waitTimer_ += seconds;
       if (waitTimer_ >= waitTime) send();
@@ -49,13 +48,11 @@ void Request::Execute() {
         return pauseAfter(Phase::InternetUnavailable, onUnavailable);
       if (connection_->IsBusy()) return;
       phase_ = Phase::ReqFinished;
-      return platform::Outside::post([work = platform::Outside::Work()] {});  // so that the next frame comes early
-    case Phase::ReqFinished:
-      return readReply();
-    case Phase::Exit:
-      return end();
-    default:
-      return;  // paused
+      return platform::Outside::post(
+          [work = platform::Outside::Work()] {});  // so that the next frame comes early
+    case Phase::ReqFinished: return readReply();
+    case Phase::Exit: return end();
+    default: return;  // paused
   }
 }
 

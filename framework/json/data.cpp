@@ -22,22 +22,14 @@ class Maker {
  private:
   std::optional<Data> value(const Token& token, int depth) {
     switch (token.type) {
-      case Token::Type::ObjectBegin:
-        return depth < kDeepest ? object(depth + 1) : std::nullopt;
-      case Token::Type::ArrayBegin:
-        return depth < kDeepest ? array(depth + 1) : std::nullopt;
-      case Token::Type::Floating:
-        return token.doubleValue;
-      case Token::Type::Integer:
-        return token.longValue;
-      case Token::Type::String:
-        return token.stringValue;
-      case Token::Type::Boolean:
-        return token.boolValue;
-      case Token::Type::Null:
-        return Data();
-      default:
-        return {};
+      case Token::Type::ObjectBegin: return depth < kDeepest ? object(depth + 1) : std::nullopt;
+      case Token::Type::ArrayBegin: return depth < kDeepest ? array(depth + 1) : std::nullopt;
+      case Token::Type::Floating: return token.doubleValue;
+      case Token::Type::Integer: return token.longValue;
+      case Token::Type::String: return token.stringValue;
+      case Token::Type::Boolean: return token.boolValue;
+      case Token::Type::Null: return Data();
+      default: return {};
     }
   }
 
@@ -72,12 +64,8 @@ class Maker {
 void write(std::string& text, const Data& data) {
   auto separated = [&text, first = true]() mutable { text += std::exchange(first, false) ? "" : ","; };
   switch (data.JsonType()) {
-    case Type::Invalid:
-      text += "null";
-      break;
-    case Type::String:
-      writeText(text, data.GetString());
-      break;
+    case Type::Invalid: text += "null"; break;
+    case Type::String: writeText(text, data.GetString()); break;
     case Type::Dictionary:
       text += '{';
       for (auto& [key, value] : data.Dict())
@@ -89,11 +77,8 @@ void write(std::string& text, const Data& data) {
       for (auto& item : data.List()) separated(), write(text, item);
       text += ']';
       break;
-    case Type::Floating:
-      writeNumber(text, data.GetDouble());
-      break;
-    default:
-      text += data.GetString();
+    case Type::Floating: writeNumber(text, data.GetDouble()); break;
+    default: text += data.GetString();
   }
 }
 
@@ -101,29 +86,14 @@ void write(std::string& text, const Data& data) {
 
 Data::Data(Type type) {
   switch (type) {
-    case Type::Invalid:
-      break;
-    case Type::Null:
-      value_ = nullptr;
-      break;
-    case Type::Dictionary:
-      value_ = Members();
-      break;
-    case Type::Array:
-      value_ = Items();
-      break;
-    case Type::String:
-      value_ = std::string();
-      break;
-    case Type::Floating:
-      value_ = 0.0;
-      break;
-    case Type::Integer:
-      value_ = std::int64_t{0};
-      break;
-    case Type::Boolean:
-      value_ = false;
-      break;
+    case Type::Invalid: break;
+    case Type::Null: value_ = nullptr; break;
+    case Type::Dictionary: value_ = Members(); break;
+    case Type::Array: value_ = Items(); break;
+    case Type::String: value_ = std::string(); break;
+    case Type::Floating: value_ = 0.0; break;
+    case Type::Integer: value_ = std::int64_t{0}; break;
+    case Type::Boolean: value_ = false; break;
   }
 }
 
@@ -140,60 +110,42 @@ std::string Data::ToJsonText() const {
 bool Data::GetBool() const {
   switch (JsonType()) {
     case Type::Dictionary:
-    case Type::Array:
-      throw TypeMismatch();
-    case Type::String:
-      return toBool(std::get<std::string>(value_));
-    default:
-      return GetDouble() != 0;
+    case Type::Array: throw TypeMismatch();
+    case Type::String: return toBool(std::get<std::string>(value_));
+    default: return GetDouble() != 0;
   }
 }
 
 std::int64_t Data::GetLong() const {
   switch (JsonType()) {
     case Type::Invalid:
-    case Type::Null:
-      return 0;
+    case Type::Null: return 0;
     case Type::Dictionary:
-    case Type::Array:
-      throw TypeMismatch();
-    case Type::String:
-      return toLong(std::get<std::string>(value_));
-    case Type::Floating:
-      return toLong(std::get<double>(value_));
-    case Type::Integer:
-      return std::get<std::int64_t>(value_);
-    case Type::Boolean:
-      return std::get<bool>(value_);
+    case Type::Array: throw TypeMismatch();
+    case Type::String: return toLong(std::get<std::string>(value_));
+    case Type::Floating: return toLong(std::get<double>(value_));
+    case Type::Integer: return std::get<std::int64_t>(value_);
+    case Type::Boolean: return std::get<bool>(value_);
   }
   return 0;
 }
 
 double Data::GetDouble() const {
   switch (JsonType()) {
-    case Type::String:
-      return toDouble(std::get<std::string>(value_));
-    case Type::Floating:
-      return std::get<double>(value_);
-    default:
-      return static_cast<double>(GetLong());
+    case Type::String: return toDouble(std::get<std::string>(value_));
+    case Type::Floating: return std::get<double>(value_);
+    default: return static_cast<double>(GetLong());
   }
 }
 
 std::string Data::GetString() const {
   switch (JsonType()) {
-    case Type::Invalid:
-      return {};
-    case Type::Null:
-      return "null";
-    case Type::String:
-      return std::get<std::string>(value_);
-    case Type::Floating:
-      return toText(std::get<double>(value_));
-    case Type::Boolean:
-      return GetBool() ? "true" : "false";
-    default:
-      return std::to_string(GetLong());
+    case Type::Invalid: return {};
+    case Type::Null: return "null";
+    case Type::String: return std::get<std::string>(value_);
+    case Type::Floating: return toText(std::get<double>(value_));
+    case Type::Boolean: return GetBool() ? "true" : "false";
+    default: return std::to_string(GetLong());
   }
 }
 

@@ -107,32 +107,21 @@ Token Reader::GetToken() {
         if (const char* before = at_; trimWhiteSpace() && at_ == before) return invalid();
         continue;
       case ',':
-      case ':':
-        ++at_;
-        continue;
-      case '{':
-        return ++at_, structural(Token::Type::ObjectBegin);
-      case '}':
-        return ++at_, structural(Token::Type::ObjectEnd);
-      case '[':
-        return ++at_, structural(Token::Type::ArrayBegin);
-      case ']':
-        return ++at_, structural(Token::Type::ArrayEnd);
-      case '"':
-        return readString();
-      case '\'':
-        return readCharacter();
+      case ':': ++at_; continue;
+      case '{': return ++at_, structural(Token::Type::ObjectBegin);
+      case '}': return ++at_, structural(Token::Type::ObjectEnd);
+      case '[': return ++at_, structural(Token::Type::ArrayBegin);
+      case ']': return ++at_, structural(Token::Type::ArrayEnd);
+      case '"': return readString();
+      case '\'': return readCharacter();
       case 'f':
       case 't':
-      case 'n':
-        return readLiteral();
+      case 'n': return readLiteral();
       case '+':
       case '.':
       case 'e':
-      case 'E':
-        return invalid();
-      default:
-        return classOf(*at_) == kNumber ? readNumber() : invalid();
+      case 'E': return invalid();
+      default: return classOf(*at_) == kNumber ? readNumber() : invalid();
     }
   }
   return structural(Token::Type::End);

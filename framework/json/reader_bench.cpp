@@ -11,9 +11,10 @@ const std::string& document() {
   static const std::string text = [] {
     std::string rows = R"({"item":[)";
     for (int i = 0; i < 20000; ++i)
-      rows += (i ? "," : "") + std::string(R"({"id":)") + std::to_string(i) +
-              R"(,"name":"はちみつレモン )" + std::to_string(i) +
-              R"(","text":"スタミナを30回復します。\nのどにもやさしい。","rate":1.25,"list":[1,2,3,40],"free":false})";
+      rows +=
+          (i ? "," : "") + std::string(R"({"id":)") + std::to_string(i) + R"(,"name":"はちみつレモン )" +
+          std::to_string(i) +
+          R"(","text":"スタミナを30回復します。\nのどにもやさしい。","rate":1.25,"list":[1,2,3,40],"free":false})";
     return rows + "]}";
   }();
   return text;

@@ -25,18 +25,21 @@ TEST(JsonReaderTest, ReadsLeniently) {
     std::string text;
     std::vector<std::string> tokens;
   } cases[] = {
-      {R"({"a":1,"b":[true,null,"x"],})", {"{", "\"a", "1", "\"b", "[", "true", "null", "\"x", "]", "}", "$"}},
+      {R"({"a":1,"b":[true,null,"x"],})",
+       {"{", "\"a", "1", "\"b", "[", "true", "null", "\"x", "]", "}", "$"}},
       {R"({"a" 1 "b" [true null "x"]})", {"{", "\"a", "1", "\"b", "[", "true", "null", "\"x", "]", "}", "$"}},
       {"1.50 150 -0 1e5 -2.5 3-4 7", {"1.5", "150", "0", "?", "-2.5", "?", "7", "$"}},
       {"99999999999999999999 1", {"?", "1", "$"}},
       {"\xEF\xBB\xBF // first\n /* two\nlines */ [] // end", {"[", "]", "$"}},
-      {R"("\u0041\uD83D\uDE00\n\/" "\uD83D" "日本")", {"\"A\xF0\x9F\x98\x80\n/", "\"\xEF\xBF\xBD", "\"日本", "$"}},
+      {R"("\u0041\uD83D\uDE00\n\/" "\uD83D" "日本")",
+       {"\"A\xF0\x9F\x98\x80\n/", "\"\xEF\xBF\xBD", "\"日本", "$"}},
       {"'a' '\\n' '' 'ab'", {"97", "10", "0", "98", "$"}},
       {R"("open)", {"?", "$"}},
       {R"("\u00)", {"?"}},
       {R"("\x")", {"?", "?"}},
   };
-  for (auto& [text, expected] : cases) EXPECT_EQ(tokens(text, static_cast<int>(expected.size())), expected) << text;
+  for (auto& [text, expected] : cases)
+    EXPECT_EQ(tokens(text, static_cast<int>(expected.size())), expected) << text;
   EXPECT_EQ(tokens("<html>", 3), (std::vector<std::string>{"?", "?", "?"}));
   EXPECT_EQ(tokens("nulls", 3), (std::vector<std::string>{"null", "?", "?"}));
 }

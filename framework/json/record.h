@@ -33,12 +33,9 @@ template <class T>
 concept Sequence = requires(T& list) {
   list.clear();
   list.emplace_back();
-}
-&&!std::convertible_to<T, std::string_view>;
+} && !std::convertible_to<T, std::string_view>;
 template <class T>
-concept SharedRecord = requires {
-  typename T::element_type;
-};
+concept SharedRecord = requires { typename T::element_type; };
 
 template <class T>
 void readObject(Reader& reader, T& record);

@@ -48,74 +48,49 @@ std::string toText(double value) {
 
 bool Token::GetBool() const {
   switch (type) {
-    case Type::Floating:
-      return doubleValue != 0;
-    case Type::Integer:
-      return longValue != 0;
-    case Type::String:
-      return toBool(stringValue);
-    case Type::Boolean:
-      return boolValue;
+    case Type::Floating: return doubleValue != 0;
+    case Type::Integer: return longValue != 0;
+    case Type::String: return toBool(stringValue);
+    case Type::Boolean: return boolValue;
     case Type::Invalid:
-    case Type::Null:
-      return false;
-    default:
-      throw TypeMismatch();
+    case Type::Null: return false;
+    default: throw TypeMismatch();
   }
 }
 
 std::int64_t Token::GetLong() const {
   switch (type) {
-    case Type::Floating:
-      return toLong(doubleValue);
-    case Type::Integer:
-      return longValue;
-    case Type::String:
-      return toLong(stringValue);
-    case Type::Boolean:
-      return boolValue;
+    case Type::Floating: return toLong(doubleValue);
+    case Type::Integer: return longValue;
+    case Type::String: return toLong(stringValue);
+    case Type::Boolean: return boolValue;
     case Type::Invalid:
-    case Type::Null:
-      return 0;
-    default:
-      throw TypeMismatch();
+    case Type::Null: return 0;
+    default: throw TypeMismatch();
   }
 }
 
 double Token::GetDouble() const {
   switch (type) {
-    case Type::Floating:
-      return doubleValue;
-    case Type::Integer:
-      return static_cast<double>(longValue);
-    case Type::String:
-      return toDouble(stringValue);
-    case Type::Boolean:
-      return boolValue;
+    case Type::Floating: return doubleValue;
+    case Type::Integer: return static_cast<double>(longValue);
+    case Type::String: return toDouble(stringValue);
+    case Type::Boolean: return boolValue;
     case Type::Invalid:
-    case Type::Null:
-      return 0;
-    default:
-      throw TypeMismatch();
+    case Type::Null: return 0;
+    default: throw TypeMismatch();
   }
 }
 
 std::string Token::GetString() const {
   switch (type) {
-    case Type::Floating:
-      return toText(doubleValue);
-    case Type::Integer:
-      return std::to_string(longValue);
-    case Type::String:
-      return std::string(stringValue);
-    case Type::Boolean:
-      return boolValue ? "true" : "false";
-    case Type::Invalid:
-      return {};
-    case Type::Null:
-      return "null";
-    default:
-      throw TypeMismatch();
+    case Type::Floating: return toText(doubleValue);
+    case Type::Integer: return std::to_string(longValue);
+    case Type::String: return std::string(stringValue);
+    case Type::Boolean: return boolValue ? "true" : "false";
+    case Type::Invalid: return {};
+    case Type::Null: return "null";
+    default: throw TypeMismatch();
   }
 }
 

@@ -54,8 +54,7 @@ Face::Point Face::bend(const Figure::Layer& layer, const Figure::Point& point) c
   using Bend = Figure::Bend;
   float x = point.x, y = point.y;
   switch (layer.bend) {
-    case Bend::Blush:
-      return {{x, y}, kFree, kFree, std::clamp(values_.blush, 0.f, 1.f)};
+    case Bend::Blush: return {{x, y}, kFree, kFree, std::clamp(values_.blush, 0.f, 1.f)};
     case Bend::Tear:
       return {{x, y + 6 * (values_.tears - 1)}, kFree, kFree, std::clamp(values_.tears, 0.f, 1.f)};
     case Bend::Brow:
@@ -66,10 +65,8 @@ Face::Point Face::bend(const Figure::Layer& layer, const Figure::Point& point) c
     case Bend::Tongue:
     case Bend::Teeth:
     case Bend::Lip:
-    case Bend::LipLow:
-      return bendMouth(layer.bend, x, y);
-    default:
-      return bendEye(layer, x, y);
+    case Bend::LipLow: return bendMouth(layer.bend, x, y);
+    default: return bendEye(layer, x, y);
   }
 }
 
@@ -84,19 +81,13 @@ Face::Point Face::bendEye(const Figure::Layer& layer, float x, float y) const {
   float share = (x / lids_.half + 1) / 2;
   float upper = at(eye.upper, share), lower = at(eye.lower, share);
   switch (layer.bend) {
-    case Bend::Lash:
-      return {{x, upper + y * eye.lashes}, kFree, kFree, 1};
+    case Bend::Lash: return {{x, upper + y * eye.lashes}, kFree, kFree, 1};
     case Bend::LashSingle:  // half closed eyes have none
       return {{x, y + upper - at(lids_.open, share)}, kFree, kFree, std::max(eye.there * 4 - 3, 0.f)};
-    case Bend::LashLow:
-      return {{x, y + lower}, kFree, kFree, eye.there};
-    case Bend::Crease:
-      return {{x, y + (upper + at(lids_.open, share)) / 2}, kFree, kFree, eye.there};
-    case Bend::LidShade:
-      y += upper;
-      break;
-    default:
-      break;
+    case Bend::LashLow: return {{x, y + lower}, kFree, kFree, eye.there};
+    case Bend::Crease: return {{x, y + (upper + at(lids_.open, share)) / 2}, kFree, kFree, eye.there};
+    case Bend::LidShade: y += upper; break;
+    default: break;
   }
   float beside = 4 * (lids_.half - std::abs(x));
   return {{x, y}, std::min(y - upper, beside), lower - y, 1};

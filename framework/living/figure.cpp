@@ -24,8 +24,30 @@ using platform::Vec2;
 using platform::Vec4;
 
 constexpr const char* kPoses[] = {"rest", "heart", "chin", "raised"};
-constexpr float kFaceHalf = 92;                  // half as wide as a head
+
+// From where to where on a figure something changes.
+struct Span {
+  float from, to;
+  float share(float at) const { return (at - from) / (to - from); }
+};
+
+// Heights, counted downwards from between the eyes.
+constexpr Span kForehead{-42, -152}, kJaw{16, 166};  // where a face goes back
+constexpr Span kNape{-60, 70};                       // from the depth at the crown to that at the nape
+constexpr Span kCollar{107, 157};                    // below the neck, on which no light falls
+constexpr Span kBreath{535, 255}, kShoulders{475, 305}, kWeight{365, 535};  // what each of them moves
+// Ways to the side.
+constexpr Span kHairBegins{60, 105}, kHairEnds{112, 152};  // where it lies around a face
+constexpr Span kSprings{-130, 130};                        // the first and the last of them
+
+constexpr float kFaceHalf = 92, kBodyHalf = 170;
 constexpr float kFaceDeep = 85, kNeckDeep = 15;  // how far before the middle of the head they are
+// How much of its roundness a face or body loses at its edge, how far beyond that it goes on, and the loss at
+// the jaw.
+constexpr float kEdge = 0.9f, kBeyond = 1.15f, kJawBack = 0.3f;
+// A feature or an ornament is less round than the head below it, or its far half would be too narrow.
+constexpr float kFeatureRound = 0.45f;
+constexpr float kElbowLength = 44, kWristLength = 34;  // of the piece of an arm that bends there
 
 std::vector<float> numbers(const pugi::xml_node& element, const char* name, std::vector<float> other = {}) {
   std::istringstream text(element.attribute(name).value());
@@ -161,70 +183,51 @@ class Builder {
     return found == bends.end() ? Figure::Bend::None : found->second;
   }
 
+  // A layer as the model describes it.
+  struct Sheet {
+    Sheet(const pugi::xml_node& element, Figure::Bend bend, int side, Vec2 lies)
+        : bend(bend), side(side), isFeature(bend >= Figure::Bend::White), lies(lies) {
+      auto pair = [&](const char* name, Vec2 other) {
+        auto two = numbers(element, name, {other.x, other.y});
+        two.resize(2, other.y);
+        return Vec2(two[0], two[1]);
+      };
+      at = pair("at", {0, 0});
+      if (isFeature) this->lies = {at.x, kFeatureRound};
+      auto depths = numbers(element, "depth", {0});
+      crown = depths.front(), nape = depths.back();
+      onHead = std::string_view(element.attribute("on").value()) == "head";
+      round = element.attribute("round").as_float(onHead ? kFaceDeep : 0);
+      rim = element.attribute("rim").as_float();
+      Vec2 up = pair("ball", {-999, -998}), down = pair("follows", {0, 0}), held = pair("hangs", {0, 1});
+      ball = {up.y, up.x}, follows = {down.x, down.y}, hangs = {held.x, held.y};
+    }
+
+    Figure::Bend bend;
+    int side;
+    bool isFeature, onHead;
+    Vec2 at, lies;  // as in Piece
+    float crown, nape, round, rim;
+    Span ball, follows, hangs;
+  };
+
   // The grid of a layer. Mirrored layers keep their points as drawn, and change sides when they move.
   void add(const pugi::xml_node& element, const std::string& name, int side,
            Figure::Bend bend = Figure::Bend::None) {
-    if (bend == Figure::Bend::None) bend = bendOf(name);
     const Piece& piece = pieces_[name];
-    auto grid = numbers(element, "grid", {1, 1}), at = numbers(element, "at", {0, 0}),
-         depth = numbers(element, "depth", {0}), ball = numbers(element, "ball", {-999, -998});
-    auto follows = numbers(element, "follows", {0, 0}), hangs = numbers(element, "hangs", {0, 1});
-    grid.resize(2, 1), at.resize(2), follows.resize(2), hangs.resize(2, 1), ball.resize(2);
-    bool onHead = std::string_view(element.attribute("on").value()) == "head";
-    float round = element.attribute("round").as_float(onHead ? kFaceDeep : 0);
-    float rim = element.attribute("rim").as_float();
-
+    const Sheet sheet(element, bend == Figure::Bend::None ? bendOf(name) : bend, side, piece.lies);
     Figure::Layer layer;
-    layer.bend = bend, layer.side = side, layer.at = {at[0], at[1]};
+    layer.bend = sheet.bend, layer.side = side, layer.at = sheet.at;
     layer.opacity = element.attribute("opacity").as_float(1);
     layer.first = static_cast<int>(figure_.points.size());
     layer.swing = Springs::kindOf(element.attribute("swing").value());
+    auto grid = numbers(element, "grid", {1, 1});
+    grid.resize(2, 1);
     int columns = static_cast<int>(grid[0]), rows = static_cast<int>(grid[1]);
     if (piece.place.z <= 1) columns = rows = 0;  // nothing was drawn
-    bool feature = bend >= Figure::Bend::White;
-    // A feature or an ornament is less round than the head below it, or its far half would be too narrow.
-    auto [middle, rounded] = feature ? std::pair(at[0], 0.45f) : std::pair(piece.lies.x, piece.lies.y);
     for (int row = 0; row <= rows && rows; ++row)
-      for (int column = 0; column <= columns; ++column) {
-        float u = static_cast<float>(column) / columns, v = static_cast<float>(row) / rows;
-        Figure::Point point{};
-        point.x = piece.box.x + u * (piece.box.z - piece.box.x),
-        point.y = piece.box.y + v * (piece.box.w - piece.box.y);
-        float x = bend == Figure::Bend::Iris ? point.x + side * at[0]  // isn't mirrored
-                  : feature                  ? side * (point.x + at[0])
-                                             : side * point.x,
-              y = feature ? point.y + at[1] : point.y;
-        float aside = square(middle) + rounded * (square(x) - square(middle));
-        float high = std::clamp((-42 - y) / 110, 0.f, 1.f), low = std::clamp((y - 16) / 150, 0.f, 1.f);
-        point.headDepth = !onHead ? kNeckDeep
-                                  : depth[0] + (depth.back() - depth[0]) * ease((y + 60) / 130) +
-                                        round * (1 - 0.9f * std::min(aside / square(kFaceHalf), 1.15f)) *
-                                            (1 - square(high) - 0.3f * square(low));
-        point.ball = ease((ball[1] - y) / (ball[1] - ball[0])) * ease((std::abs(x) - 60) / 45) *
-                     (1 - ease((std::abs(x) - 112) / 40));
-        point.bodyDepth =
-            depth[0] + round * (std::sqrt(1 - 0.9f * square(std::clamp(x / 170, -1.f, 1.f))) - 0.6f);
-        point.body = follows[1] > follows[0] ? ease((y - follows[0]) / (follows[1] - follows[0]))
-                     : onHead                ? 0
-                                             : 1;
-        point.chest = ease((535 - y) / 280), point.shoulders = ease((475 - y) / 170),
-        point.weight = ease((y - 365) / 170);
-        point.hang = std::pow(std::clamp((y - hangs[0]) / (hangs[1] - hangs[0]), 0.f, 1.2f), 1.5f);
-        point.spring = springAt(x, name == "hair_front");
-        if (bend == Figure::Bend::Fore) turnAround(point);
-        figure_.points.push_back(point);
-
-        float shine = rim;
-        if (name == "chest")
-          shine *= ease((y - 107) / 50);  // no light on the neck
-        else if (bend == Figure::Bend::Fore)
-          shine *= point.wrist > 0 ? 1 : ease(glm::distance(Vec2(point.x, point.y), joints_[1]) / 50 - 0.6f);
-        float across = x / (onHead && round > 80 ? 330 : 240);  // faces keep their colour
-        float fixed[] = {(piece.place.x + u * piece.place.z) / size_.x,
-                         1 - (piece.place.y + v * piece.place.w) / size_.y, shine, across};
-        auto* bytes = reinterpret_cast<const std::uint8_t*>(fixed);
-        figure_.fixed.insert(figure_.fixed.end(), bytes, bytes + sizeof fixed);
-      }
+      for (int column = 0; column <= columns; ++column)
+        addPoint(sheet, piece, name, static_cast<float>(column) / columns, static_cast<float>(row) / rows);
     for (int row = 0; row < rows; ++row)
       for (int column = 0; column < columns; ++column) {
         auto corner = static_cast<std::uint16_t>(layer.first + row * (columns + 1) + column);
@@ -236,12 +239,59 @@ class Builder {
     figure_.layers.push_back(layer);
   }
 
+  // `u` and `v` are its place on the piece, from 0 to 1.
+  void addPoint(const Sheet& sheet, const Piece& piece, const std::string& name, float u, float v) {
+    Figure::Point point{};
+    point.x = piece.box.x + u * (piece.box.z - piece.box.x);
+    point.y = piece.box.y + v * (piece.box.w - piece.box.y);
+    // On the whole figure.
+    float x = sheet.bend == Figure::Bend::Iris ? point.x + sheet.side * sheet.at.x  // isn't mirrored
+              : sheet.isFeature                ? sheet.side * (point.x + sheet.at.x)
+                                               : sheet.side * point.x,
+          y = sheet.isFeature ? point.y + sheet.at.y : point.y;
+    point.headDepth = headDepth(sheet, x, y);
+    point.bodyDepth =
+        sheet.crown +
+        sheet.round * (std::sqrt(1 - kEdge * square(std::clamp(x / kBodyHalf, -1.f, 1.f))) - 0.6f);
+    point.ball = ease(sheet.ball.share(y)) * ease(kHairBegins.share(std::abs(x))) *
+                 (1 - ease(kHairEnds.share(std::abs(x))));
+    point.body = sheet.follows.to > sheet.follows.from ? ease(sheet.follows.share(y)) : sheet.onHead ? 0 : 1;
+    point.chest = ease(kBreath.share(y));
+    point.shoulders = ease(kShoulders.share(y));
+    point.weight = ease(kWeight.share(y));
+    point.hang = std::pow(std::clamp(sheet.hangs.share(y), 0.f, 1.2f), 1.5f);  // bends towards its end
+    point.spring = springAt(x, name == "hair_front");
+    if (sheet.bend == Figure::Bend::Fore) turnAround(point);
+    figure_.points.push_back(point);
+
+    float shine = sheet.rim;
+    if (name == "chest")
+      shine *= ease(kCollar.share(y));
+    else if (sheet.bend == Figure::Bend::Fore && point.wrist <= 0)  // none around the elbow
+      shine *= ease(glm::distance(Vec2(point.x, point.y), joints_[1]) / 50 - 0.6f);
+    float across = x / (sheet.onHead && sheet.round > 80 ? 330 : 240);  // faces keep their colour
+    float fixed[] = {(piece.place.x + u * piece.place.z) / size_.x,
+                     1 - (piece.place.y + v * piece.place.w) / size_.y, shine, across};
+    auto* bytes = reinterpret_cast<const std::uint8_t*>(fixed);
+    figure_.fixed.insert(figure_.fixed.end(), bytes, bytes + sizeof fixed);
+  }
+
+  // A face is round from side to side, and goes back at forehead and jaw.
+  static float headDepth(const Sheet& sheet, float x, float y) {
+    if (!sheet.onHead) return kNeckDeep;
+    float aside = square(sheet.lies.x) + sheet.lies.y * (square(x) - square(sheet.lies.x));
+    float high = std::clamp(kForehead.share(y), 0.f, 1.f), low = std::clamp(kJaw.share(y), 0.f, 1.f);
+    return sheet.crown + (sheet.nape - sheet.crown) * ease(kNape.share(y)) +
+           sheet.round * (1 - kEdge * std::min(aside / square(kFaceHalf), kBeyond)) *
+               (1 - square(high) - kJawBack * square(low));
+  }
+
   static float square(float x) { return x * x; }
 
   // Strands of a fringe swing by themselves; other hair and cloth in one soft wave.
   float springAt(float x, bool fringe) const {
     constexpr float kLast = Springs::kCount - 1.001f;
-    if (!fringe || strands_.empty()) return std::clamp((x + 130) / 260, 0.f, 1.f) * kLast;
+    if (!fringe || strands_.empty()) return std::clamp(kSprings.share(x), 0.f, 1.f) * kLast;
     float strand = 0;
     for (float edge : strands_) strand += ease((x - edge) / 10 + 0.5f);
     return strand / static_cast<float>(strands_.size()) * kLast;
@@ -249,8 +299,8 @@ class Builder {
 
   void turnAround(Figure::Point& point) const {
     Vec2 way = glm::normalize(joints_[2] - joints_[1]);
-    point.elbow = ease(glm::dot(Vec2(point.x, point.y) - joints_[1], way) / 44 + 0.35f);
-    point.wrist = ease(glm::dot(Vec2(point.x, point.y) - joints_[2], way) / 34 + 0.45f);
+    point.elbow = ease(glm::dot(Vec2(point.x, point.y) - joints_[1], way) / kElbowLength + 0.35f);
+    point.wrist = ease(glm::dot(Vec2(point.x, point.y) - joints_[2], way) / kWristLength + 0.45f);
   }
 
   Figure figure_;

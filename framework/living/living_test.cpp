@@ -17,7 +17,7 @@ namespace {
 constexpr float kFrame = 1 / 30.f;
 
 // How far a value has come from one expression to another.
-float share(float Values::*value, const Life& life, const Values& from, const Values& to) {
+float share(float Values::* value, const Life& life, const Values& from, const Values& to) {
   return (life.values().*value - from.*value) / (to.*value - from.*value);
 }
 

@@ -34,22 +34,19 @@ void Manager::Restart() {
 
 void Manager::update() {
   switch (state_) {
-    case State::INIT:
-      return fetchProducts();
+    case State::INIT: return fetchProducts();
     case State::SETUP:
       if (NativePlugin::IsLoaded())
         finishSetup();
       else if (setupFailed_)
         state_ = State::ERROR;
       return;
-    case State::MAIN:
-      return stepMain();
+    case State::MAIN: return stepMain();
     case State::ERROR:
       buying_.clear();
       if (!setupFailed_) state_ = prepared_ ? State::MAIN : State::INIT;
       return;
-    default:
-      return;  // waits for the server, or for StartInitialize
+    default: return;  // waits for the server, or for StartInitialize
   }
 }
 

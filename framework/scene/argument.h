@@ -24,8 +24,8 @@ class Argument {
   Argument(const char* text) : Argument(std::string(text)) {}
   Argument(std::string_view text) : Argument(std::string(text)) {}
   template <class T>
-  requires(!std::is_same_v<T, Argument>) Argument(T value)
-      : Argument(std::make_shared<T>(std::move(value))) {}
+    requires(!std::is_same_v<T, Argument>)
+  Argument(T value) : Argument(std::make_shared<T>(std::move(value))) {}
   template <class T>
   Argument(platform::Array<T> list) {
     if (!list.isNull()) *this = std::make_shared<platform::Array<T>>(std::move(list));

@@ -103,16 +103,11 @@ void play(Base& scene) {
   if (auto* dialog = dynamic_cast<Dialog::Scene*>(&scene)) return answer(*dialog);
   if (calm) return;
   switch (roll(8)) {
-    case 0:
-      return leave();
-    case 1:
-      return leave(), leave();
-    case 2:
-      return Manager::AddScene("Window");
-    case 3:
-      return Manager::BackSceneResultNothing();
-    case 4:
-      return Manager::BackSceneResultNothing(), leave();
+    case 0: return leave();
+    case 1: return leave(), leave();
+    case 2: return Manager::AddScene("Window");
+    case 3: return Manager::BackSceneResultNothing();
+    case 4: return Manager::BackSceneResultNothing(), leave();
   }
 }
 

@@ -13,7 +13,7 @@ std::function<std::filesystem::path(const std::string&, bool)> Sheets::downloade
   auto entry = Ab::Manager::GetData(name);
   if (!entry) return {};
   if (check) Ab::Manager::CheckState(entry);
-  return entry->IsExists() || entry->IsLoaded() ? entry->StorageFullPath() : std::filesystem::path();
+  return entry->IsExists() || entry->IsLoaded() ? entry->StorageFullPath() : std::string();
 };
 
 bool Sheets::loaded(const std::string& name) { return CueSheets::find(name) != nullptr; }

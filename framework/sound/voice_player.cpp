@@ -52,11 +52,11 @@ void HcaPlayer::Dispose() {
   slots.forget();
 }
 
-int HcaPlayer::Play(const std::string& hca, const std::filesystem::path& binder, int idx, bool builtIn) {
+int HcaPlayer::Play(const std::string& hca, const std::string& binder, int idx, bool builtIn) {
   if (!Ready() || hca.empty()) return -1;
   std::string name = hca + ".hca";
   auto file = builtIn           ? platform::Folders::sound() / name
-              : !binder.empty() ? binder / name
+              : !binder.empty() ? std::filesystem::path(binder) / name
                                 : Sheets::downloaded(name, false);
   auto source = GetPlayer(idx = idx == -1 ? slots.idle() : idx);
   if (!source || file.empty()) return -1;

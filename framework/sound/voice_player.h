@@ -58,8 +58,7 @@ class HcaPlayer {
   static void Dispose();
 
   // From the folder `binder`, from the game's own sounds, or else from the downloaded files.
-  static int Play(const std::string& hca, const std::filesystem::path& binder = {}, int idx = -1,
-                  bool builtIn = false);
+  static int Play(const std::string& hca, const std::string& binder = {}, int idx = -1, bool builtIn = false);
   static void Stop() { slots.stop(); }
   static void Stop(int idx) { slots.stop(idx); }
   static bool IsPlaying(int idx) { return slots.status(idx) == platform::SoundStatus::Playing; }

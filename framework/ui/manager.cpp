@@ -103,7 +103,8 @@ Ref<Node> Manager::Create(const Ref<Node>& original, const Options& options) {
   return made;
 }
 
-platform::Routine Manager::CreateAsync(platform::Callback<Ref<Node>> made, std::string path, Options options) {
+platform::Routine Manager::CreateAsync(platform::Callback<Ref<Node>> made, std::string path,
+                                       Options options) {
   made(Create(path, options));  // templates are at hand at once
   co_return;
 }
@@ -111,8 +112,10 @@ platform::Routine Manager::CreateAsync(platform::Callback<Ref<Node>> made, std::
 void Manager::ClearGroup(std::string_view group) {
   auto& list = state.groupList;
   for (std::size_t i = list.size(); i-- > 0;) {
-    if (!list[i]) list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
-    else if (list[i]->label == group) list[i]->node().remove();
+    if (!list[i])
+      list.erase(list.begin() + static_cast<std::ptrdiff_t>(i));
+    else if (list[i]->label == group)
+      list[i]->node().remove();
   }
 }
 
@@ -136,9 +139,12 @@ void Manager::RemoveGroupUI(const Ref<Group>& group) {
   if (std::erase(state.groupList, group) == 0 || group->layer == Layer::None) return;
   std::optional<std::int32_t> highest;
   for (auto& other : state.groupList)
-    if (other && other->layer == group->layer) highest = std::max(highest.value_or(other->order), other->order);
-  if (highest) rangeOf(group->layer).Set(*highest + 1);
-  else rangeOf(group->layer).Reset();
+    if (other && other->layer == group->layer)
+      highest = std::max(highest.value_or(other->order), other->order);
+  if (highest)
+    rangeOf(group->layer).Set(*highest + 1);
+  else
+    rangeOf(group->layer).Reset();
 }
 
 }  // namespace QRVFW::uGUI

@@ -17,7 +17,9 @@ namespace QRVFW::uGUI {
 
 // What the UI manager asks of the game.
 struct Hooks {
-  std::function<platform::Ref<platform::Camera>()> overlayCamera = [] { return platform::Ref<platform::Camera>(); };
+  std::function<platform::Ref<platform::Camera>()> overlayCamera = [] {
+    return platform::Ref<platform::Camera>();
+  };
 };
 Hooks& hooks();
 
@@ -34,7 +36,8 @@ struct Options {
 class Manager {
  public:
   using Node = platform::Node;
-  template <class T> using Ref = platform::Ref<T>;
+  template <class T>
+  using Ref = platform::Ref<T>;
 
   // A layer's sorting orders; `Current` is where the next object begins.
   class Range {
@@ -65,7 +68,8 @@ class Manager {
   static Ref<Node> Create(std::string_view path, const Options& options = {});
   static Ref<Node> Create(const Ref<Node>& original, const Options& options = {});
   // The new object's component of that class.
-  template <class T, class From> static Ref<T> Create(const From& from, const Options& options = {}) {
+  template <class T, class From>
+  static Ref<T> Create(const From& from, const Options& options = {}) {
     Ref<Node> made = Create(from, options);
     return made ? made->component<T>() : Ref<T>();
   }

@@ -47,22 +47,15 @@ void Manager::lateUpdate() {
 void Manager::followOne(const platform::Touch& touch) {
   Info finger = CreateTouchInfoClass(touch.position, initPosition_, touch.position - lastPositionToDelta_);
   switch (touch.phase) {
-    case Phase::Began:
-      start(finger);
-      break;
-    case Phase::Moved:
-      eventMove(finger);
-      break;
-    case Phase::Stationary:
-      rest(finger);
-      break;
+    case Phase::Began: start(finger); break;
+    case Phase::Moved: eventMove(finger); break;
+    case Phase::Stationary: rest(finger); break;
     case Phase::Ended:
       swipe(finger);
       release(finger);
       initPosition_ = Vec2(0);
       break;
-    case Phase::Cancelled:
-      break;
+    case Phase::Cancelled: break;
   }
   lastPositionToDelta_ = touch.position;
 }

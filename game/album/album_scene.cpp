@@ -52,7 +52,7 @@ void Scene::OnDestroyScene() { Common::UI::Bars::End(GroupName); }
 State Scene::readArgument() {
   struct Place {
     std::string_view prefix;
-    int Scene::*id;
+    int Scene::* id;
     State list;
   };
   static constexpr Place kPlaces[] = {{"main_", &Scene::mainId, State::MainChapterSelect},
@@ -115,12 +115,9 @@ void Scene::setTitle(State list) {
 // One list back. Those that were passed over on the way in have to be asked for.
 void Scene::goBack() {
   switch (now_) {
-    case State::MainBlockSelect:
-      return show(State::MainChapterSelect);
-    case State::MainChapterSelect:
-      return open(Tab::Main);
-    case State::UnitStorySelect:
-      return open(Tab::Unit);
+    case State::MainBlockSelect: return show(State::MainChapterSelect);
+    case State::MainChapterSelect: return open(Tab::Main);
+    case State::UnitStorySelect: return open(Tab::Unit);
     case State::EpisodeChapterSelect:
       if (!std::exchange(cardId, 0)) return show(State::EpisodeCharcter);
       return HttpPhotoSelectCharacter(view_->GetPhotoPage()->SelectCharaGroupNo);
@@ -130,8 +127,7 @@ void Scene::goBack() {
     case State::EventStorySelect:
       if (IntoEventTop) break;
       return std::exchange(eventId, 0) ? open(Tab::Event) : show(State::EventStoryTop);
-    default:
-      break;
+    default: break;
   }
   QRVFW::Scene::Manager::BackSceneResultNothing();
 }

@@ -1,7 +1,6 @@
 #include "framework/http/define.h"
 #include "framework/scene/manager.h"
 #include "game/album/album_scene.h"
-#include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/idols/records.h"
 #include "game/story/player/replay_args.h"
@@ -48,16 +47,14 @@ void Scene::open(Tab tab) {
         view_->GetUnitPage()->resUnitTop = reply->badge_list;
         show(State::UnitStoryTop);
       });
-    case Tab::Card:
-      return openPhotos();
+    case Tab::Card: return openPhotos();
     case Tab::Event:
       if (eventId) return HttpEventSelect(view_->GetEventPage()->selectEventId = eventId);
       return ask<StoryEventTopRequest>([this](auto& reply) {
         view_->GetEventPage()->resEventTop = reply->story;
         show(State::EventStoryTop);
       });
-    default:
-      break;
+    default: break;
   }
 }
 
@@ -185,9 +182,8 @@ void Scene::bindEvent() {
       }};
   page->onClickOpenStory = {this, [this] { HttpStoryOpen(); }};
   page->onClickAfterBuyDia = {
-      this, [=, this] {
-        HttpEventSelect(page->selectEventId, {this, [=] { page->onClickConfirmOpening(); }});
-      }};
+      this,
+      [=, this] { HttpEventSelect(page->selectEventId, {this, [=] { page->onClickConfirmOpening(); }}); }};
 }
 
 // The reply tells what the player has left, too.
@@ -232,7 +228,6 @@ void Scene::play(const Story& story) {
                                                       .size = Dialog::Size::S,
                                                       .buttons = Dialog::Button::OK(),
                                                       .layer = QRVFW::uGUI::Layer::System});
-                               Util::Sound::Player::BgmStop(true);
                                auto args = std::make_shared<EpisodeChapterEvent::Args>();
                                args->sres = reply;
                                args->bselect = story.bselect;

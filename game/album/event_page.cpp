@@ -98,14 +98,7 @@ void EventEpisodeChapter::confirmOpening() {
 }
 
 void EventEpisodeChapter::pay(int price, int owned) {
-  if (owned < price) {
-    auto window = Window::Create("ダイヤ不足", "ダイヤが不足しています。\nこの場で購入しますか？", {},
-                                 Window::BUTTON_TYPE::Type2);
-    window->SetButton(0, "キャンセル", Window::BUTTON_COLOR::White, {}, true);
-    window->SetButton(1, "OK", Window::BUTTON_COLOR::Blue,
-                      {this, [this] { Common::UI::Shop::Manager::CreateBuyDia(onClickAfterBuyDia); }}, true);
-    return;
-  }
+  if (owned < price) return Common::UI::Shop::Manager::CreateBuyDia(onClickAfterBuyDia);
   auto window = Window::Create(
       "ストーリー開放", format("ダイヤを{0}個消費してストーリーを開放します。\nよろしいですか？", price), {},
       Window::BUTTON_TYPE::Type2);

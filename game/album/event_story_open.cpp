@@ -19,16 +19,21 @@ platform::Ref<EventStoryOpenView> EventStoryOpenView::CreateEventStoryOpenWindow
   auto window = CreateBase<EventStoryOpenView>("ストーリー開放",
                                                "Prefabs/Scenes/EpisodeChapter/UI/ui_event_story_open_window",
                                                {.layer = QRVFW::uGUI::Layer::UI});
-  int left = owned - story.cost_cp_num;
-  std::string rest = amount(left);
-  window->ValueText->setText(
-      platform::format("{0}→{1}", amount(owned), left < 0 ? "<color=red>" + rest + "</color>" : rest));
+  window->showCost(owned, story.cost_cp_num);
   window->OpenConditionText->setText(story.open_condition);
   window->SetItemIcon();
   window->SetButton(0, "閉じる", BUTTON_COLOR::White, {window.get(), [] { Sound::PlayCancel(); }}, true);
-  window->SetButton(1, "開放する", BUTTON_COLOR::Blue, std::move(chosen), true);
+  window->SetButton(1, owned < story.cost_cp_num ? "ダイヤ購入" : "開放する", BUTTON_COLOR::Blue,
+                    std::move(chosen), true);
   window->OpenWindow();
   return window;
+}
+
+void EventStoryOpenView::showCost(int owned, int cost) {
+  using platform::format;
+  if (owned >= cost) return ValueText->setText(format("{0}→{1}", amount(owned), amount(owned - cost)));
+  HeldText->setText(format("ダイヤが {0}個不足しています", amount(cost - owned)));
+  ValueText->setText(format("<color=red>{0}</color>/{1}", amount(owned), amount(cost)));
 }
 
 void EventStoryOpenView::SetItemIcon() {

@@ -4,8 +4,8 @@
 
 #include "platform/files/files.h"
 #include "platform/files/folders.h"
-#include "platform/render/bitmap.h"
 #include "platform/files/testing/scratch_data.h"
+#include "platform/render/bitmap.h"
 
 namespace Vexa::Scenes::EpisodeChapter::UI {
 namespace {

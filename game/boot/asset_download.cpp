@@ -3,6 +3,7 @@
 #include "framework/assets/packs.h"
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/hooks.h"

@@ -8,6 +8,7 @@
 #include "framework/services/yelk_manager.h"
 #include "framework/ui/manager.h"
 #include "game/api/player/home.h"
+#include "game/boot/server_select.h"
 #include "game/common/loader.h"
 #include "game/common/transition.h"
 #include "game/data/card_data.h"
@@ -17,10 +18,7 @@
 #include "game/data/ends_with_start.h"
 #include "game/data/item_data.h"
 #include "game/data/skill_data.h"
-#include "game/debug/server_select.h"
 #include "game/guide/guide_manager.h"
-#include "game/minigame/common/mg_context.h"
-#include "game/minigame/live/live_main.h"
 #include "game/ui/window/dialog_scene.h"
 #include "game/ui/window/indicator.h"
 #include "platform/files/preferences.h"
@@ -49,7 +47,8 @@ void Scene::OnInitScene() {
 }
 
 void Scene::SelectServer_Init() {
-  auto screen = QRVFW::uGUI::Manager::Create<DebugMenu::DebugServerSelect>("Debug/DebugServerSelect", {.group = "Init"});
+  auto screen = QRVFW::uGUI::Manager::Create<DebugMenu::DebugServerSelect>("Debug/DebugServerSelect",
+                                                                           {.group = "Init"});
   screen->Url(Http::ServerRoot("root"));
   screen->onClickSelectServer = {this, [this](auto& url) { connectTo(url); }};
   screen->onClickFree = {this, [this, screen] { connectTo(screen->Url()); }};
@@ -128,7 +127,7 @@ void Scene::ReBoot() {
   ++number_;
   Yelk::Manager::Instance()->GUID.clear();
   Tutorial::GuideSystem::Manager::Dispose();
-  MiniGame::MG00::MG00Main::MGMainDispose();
+  EndMiniGame();
   Loader::Abort();
   Loader::Initialize();
   Loader::UnloadUnusedAsset(1);
@@ -137,7 +136,6 @@ void Scene::ReBoot() {
   Common::UI::Indicator::Dispose();  // for the requests that were dropped
   QRVFW::uGUI::Manager::ClearGroup(QRVFW::uGUI::Manager::DefaultGroupName);
   Context::data().Clear();
-  MGContext::data().Clear();
   CardData::DataClear();
   CharaData::DataClear();
   CharaSkillData::DataClear();

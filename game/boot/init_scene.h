@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "framework/scene/page.h"
 
 namespace Vexa::Scenes::Init {
@@ -17,6 +19,8 @@ class Scene final : public QRVFW::Scene::Page {
   static inline std::string Problem;
   // The next start lets a developer choose the server first.
   static inline bool SelectsServer = false;
+  // Ends the mini-game that is being played. The mini-games set it.
+  static inline std::function<void()> EndMiniGame = [] {};
   // The number of the present start. What belongs to an earlier one, and still comes, is dropped.
   static int Number() { return number_; }
 

@@ -37,9 +37,9 @@ void Scene::OnStartScene() {
         std::string id = _view->GetTransferId(), password = _view->GetPassword();
         if (id.empty() || password.empty())
           return OnFinishedAccountTransfer(-1, "引き継ぎIDとパスワードを入力してください");
-        Title::TransferWindow::RequestTransfer(
-            id, password,
-            {this, [this](int code, auto& message) { OnFinishedAccountTransfer(code, message); }});
+        Title::TransferWindow::RequestTransfer(id, password, {this, [this](int code, auto& message) {
+                                                                OnFinishedAccountTransfer(code, message);
+                                                              }});
       }};
 }
 

@@ -44,7 +44,8 @@ class Scene final : public QRVFW::Scene::Base {
 
 }  // namespace AccountTransfer
 
-// Shows the transfer id of this device's account, and sets the password that lets it be taken to another device.
+// Shows the transfer id of this device's account, and sets the password that lets it be taken to another
+// device.
 namespace RegistAccountTransfer {
 
 class View final : public platform::Component {

@@ -119,7 +119,9 @@ void WayOn::fetchCatalogue() {
       }),
       Callback<const std::string&, const QRVFW::Ab::Exception&>::always([=](auto& path, auto& error) {
         *failed = true;
-        self->then([way = self->self_, path, text = std::string(error.what())] { way.lock()->askAgain(path, text); });
+        self->then([way = self->self_, path, text = std::string(error.what())] {
+          way.lock()->askAgain(path, text);
+        });
       }));
 }
 

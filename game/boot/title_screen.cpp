@@ -3,6 +3,7 @@
 #include "framework/scene/manager.h"
 #include "framework/sound/voice_player.h"
 #include "game/boot/title_scene.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/idol_codes.h"
@@ -80,42 +81,52 @@ void Scene::askFirstRun() {
       "<size=28>※「はじめから」を選択しプレイされた場合、\nデータの引き継ぎは出来ません。</size>",
       {}, Text::BUTTON_TYPE::Type2, false);
   window->SetBackKey(Text::kJustCloses);
-  window->SetButton(0, "はじめから", Text::BUTTON_COLOR::Red, {this, [this] {
-                                                                 Sound::PlayOk();
-                                                                 OpenTerms();
-                                                               }},
+  window->SetButton(0, "はじめから", Text::BUTTON_COLOR::Red,
+                    {this,
+                     [this] {
+                       Sound::PlayOk();
+                       OpenTerms();
+                     }},
                     true);
-  window->SetButton(1, "引き継ぎ", Text::BUTTON_COLOR::Blue, {this, [this] {
-                                                                Sound::PlayOk();
-                                                                OpenTransferMenu();
-                                                              }},
+  window->SetButton(1, "引き継ぎ", Text::BUTTON_COLOR::Blue,
+                    {this,
+                     [this] {
+                       Sound::PlayOk();
+                       OpenTransferMenu();
+                     }},
                     true);
 }
 
 // Without this, every start would end with the same message.
 void Scene::askRefusedAccount() {
-  auto window = Text::Create(
-      "アカウント確認",
-      "この端末のアカウントでは\nログインできませんでした。\n\n"
-      "「引き継ぎ」でデータを呼び出すか、\n「はじめから」で新しく始めることができます。\n\n"
-      "<size=28>※今までのアカウント情報は端末に残ります。</size>",
-      {}, Text::BUTTON_TYPE::Type3, false);
+  auto window =
+      Text::Create("アカウント確認",
+                   "この端末のアカウントでは\nログインできませんでした。\n\n"
+                   "「引き継ぎ」でデータを呼び出すか、\n「はじめから」で新しく始めることができます。\n\n"
+                   "<size=28>※今までのアカウント情報は端末に残ります。</size>",
+                   {}, Text::BUTTON_TYPE::Type3, false);
   window->SetBackKey(Text::kJustCloses);
-  window->SetButton(0, "はじめから", Text::BUTTON_COLOR::Red, {this, [this] {
-                                                                 Sound::PlayOk();
-                                                                 Login::Instance()->LeaveAccount();
-                                                                 OpenTerms();
-                                                               }},
+  window->SetButton(0, "はじめから", Text::BUTTON_COLOR::Red,
+                    {this,
+                     [this] {
+                       Sound::PlayOk();
+                       Login::Instance()->LeaveAccount();
+                       OpenTerms();
+                     }},
                     true);
-  window->SetButton(1, "リトライ", Text::BUTTON_COLOR::White, {this, [this] {
-                                                                 Sound::PlayOk();
-                                                                 OpenTerms();
-                                                               }},
+  window->SetButton(1, "リトライ", Text::BUTTON_COLOR::White,
+                    {this,
+                     [this] {
+                       Sound::PlayOk();
+                       OpenTerms();
+                     }},
                     true);
-  window->SetButton(2, "引き継ぎ", Text::BUTTON_COLOR::Blue, {this, [this] {
-                                                                Sound::PlayOk();
-                                                                OpenTransferMenu();
-                                                              }},
+  window->SetButton(2, "引き継ぎ", Text::BUTTON_COLOR::Blue,
+                    {this,
+                     [this] {
+                       Sound::PlayOk();
+                       OpenTransferMenu();
+                     }},
                     true);
 }
 
@@ -130,11 +141,13 @@ void Scene::OpenTerms() {
          Common::UI::WebView::View::Create("利用規約", Settings::get("terms_page"));
        }});
   window->SetButtonDelegate(0, {this, [] { Sound::PlayCancel(); }}, true);
-  window->SetButtonDelegate(1, {this, [this] {
-                                  Sound::PlayOk();
-                                  platform::Preferences::write(kReadTerms, kTermsVersion);
-                                  StartLogin();
-                                }},
+  window->SetButtonDelegate(1,
+                            {this,
+                             [this] {
+                               Sound::PlayOk();
+                               platform::Preferences::write(kReadTerms, kTermsVersion);
+                               StartLogin();
+                             }},
                             true);
 }
 
@@ -142,14 +155,20 @@ void Scene::OpenTitleMenu() {
   menu_view_ = Menu::Create("タイトルメニュー");
   menu_view_->SetMenuButton({
       {"キャッシュクリア", "", {this, [this] { askCacheClear(); }}, true},
-      {"公式Twitter", "", {this, [] {
-                             Sound::PlayOk();
-                             openPage("news_page");
-                           }}},
-      {"サポート", "ui_icon_menu_07", {this, [] {
-                                         Sound::PlayOk();
-                                         MainMenu::OpenSupportMenu();
-                                       }}},
+      {"公式Twitter",
+       "",
+       {this,
+        [] {
+          Sound::PlayOk();
+          openPage("news_page");
+        }}},
+      {"サポート",
+       "ui_icon_menu_07",
+       {this,
+        [] {
+          Sound::PlayOk();
+          MainMenu::OpenSupportMenu();
+        }}},
   });
 }
 
@@ -162,23 +181,26 @@ void Scene::askCacheClear() {
                              "※キャッシュクリア中は操作不能になります。\nそのまま、お待ちください。</size>",
                              {}, Text::BUTTON_TYPE::Type2, false);
   window->SetButton(0, "キャンセル", Text::BUTTON_COLOR::Red, {this, [] { Sound::PlayCancel(); }}, true);
-  window->SetButton(1, "OK", Text::BUTTON_COLOR::Blue, {this, [] {
-                                                          Sound::PlayOk();
-                                                          QRVFW::Ab::Manager::RemoveCaches();
-                                                          Login::RemoveBaseDataCaches();
-                                                        }},
+  window->SetButton(1, "OK", Text::BUTTON_COLOR::Blue,
+                    {this,
+                     [] {
+                       Sound::PlayOk();
+                       QRVFW::Ab::Manager::RemoveCaches();
+                       Login::RemoveBaseDataCaches();
+                     }},
                     true);
 }
 
 void Scene::askExit() {
   Sound::PlayCancel();
-  QRVFW::Scene::Manager::AddScene(
-      "Dialog", Dialog::Argument{.msg = "アプリケーションを終了しますか？",
-                                 .size = Dialog::Size::S,
-                                 .closed = {this, [](int button) {
-                                              if (button == 0) platform::Loop::quit();
-                                            }},
-                                 .buttons = Dialog::Button::OkCancel()});
+  QRVFW::Scene::Manager::AddScene("Dialog", Dialog::Argument{.msg = "アプリケーションを終了しますか？",
+                                                             .size = Dialog::Size::S,
+                                                             .closed = {this,
+                                                                        [](int button) {
+                                                                          if (button == 0)
+                                                                            platform::Loop::quit();
+                                                                        }},
+                                                             .buttons = Dialog::Button::OkCancel()});
 }
 
 }  // namespace Vexa::Scenes::Title

@@ -18,20 +18,29 @@ using Text = Common::UI::TextWindow::View;
 void Scene::OpenTransferMenu() {
   tr_menu_view_ = Common::UI::MenuWindow::View::Create("引き継ぎメニュー");
   tr_menu_view_->SetMenuButton({
-      {"Twitter引き継ぎ", "", {this, [this] {
-                                 Sound::PlayOk();
-                                 startCoroutine("TransferAccountTwitter", TransferAccountTwitter());
-                               }},
+      {"Twitter引き継ぎ",
+       "",
+       {this,
+        [this] {
+          Sound::PlayOk();
+          startCoroutine("TransferAccountTwitter", TransferAccountTwitter());
+        }},
        true},
-      {"引き継ぎコード入力", "", {this, [] {
-                                    Sound::PlayOk();
-                                    QRVFW::Scene::Manager::AddScene("Title.TransferWindow");
-                                  }},
+      {"引き継ぎコード入力",
+       "",
+       {this,
+        [] {
+          Sound::PlayOk();
+          QRVFW::Scene::Manager::AddScene("Title.TransferWindow");
+        }},
        true},
-      {"お問い合わせ", "", {this, [] {
-                              Sound::PlayOk();
-                              platform::DeviceService::get().openAddress(Settings::get("contact_page"));
-                            }}},
+      {"お問い合わせ",
+       "",
+       {this,
+        [] {
+          Sound::PlayOk();
+          platform::DeviceService::get().openAddress(Settings::get("contact_page"));
+        }}},
   });
 }
 
@@ -53,10 +62,12 @@ platform::Routine Scene::TransferAccountTwitter() {
 void Scene::OnFinishedAccountTransferTwitter(int code, const std::string& message) {
   if (code == 0) {
     auto window = Text::Create("引き継ぎ完了", "Twitter引き継ぎが完了しました。\nタイトル画面へ戻ります");
-    return window->SetButtonDelegate(0, {this, [] {
-                                           Sound::PlayOk();
-                                           Init::Scene::ReBoot();
-                                         }},
+    return window->SetButtonDelegate(0,
+                                     {this,
+                                      [] {
+                                        Sound::PlayOk();
+                                        Init::Scene::ReBoot();
+                                      }},
                                      true);
   }
   auto signOut = platform::Callback<int>::always([](int) { QRVFW::Twitter::SignOut(); });

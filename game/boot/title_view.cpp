@@ -28,7 +28,8 @@ void UI::View::awake() {
   buildRev->node().setActive(false);
 }
 
-platform::Ref<TermsWindow::View> TermsWindow::View::Create(const std::string& title, const std::string& message,
+platform::Ref<TermsWindow::View> TermsWindow::View::Create(const std::string& title,
+                                                           const std::string& message,
                                                            platform::Callback<> read,
                                                            platform::Callback<int> closed) {
   using Type = Common::UI::BaseWindow::View::BUTTON_TYPE;
@@ -41,7 +42,8 @@ platform::Ref<TermsWindow::View> TermsWindow::View::Create(const std::string& ti
   window->SetButton(0, "同意しない", BUTTON_COLOR::Red, {self, [self] { self->Close(0); }}, false);
   window->SetButton(1, "同意する", BUTTON_COLOR::Blue, {self, [self] { self->Close(1); }}, false);
 
-  auto reads = QRVFW::uGUI::Manager::Create("Prefabs/UI/Common/ui_btn_l_white", {.root = window->term_button_base});
+  auto reads =
+      QRVFW::uGUI::Manager::Create("Prefabs/UI/Common/ui_btn_l_white", {.root = window->term_button_base});
   reads->find("btn_anim_root/null_txt/txt_01")->component<platform::Text>()->setText("利用規約を読む");
   reads->find("btn_anim_root/null_txt/txt_02")->setActive(false);
   reads->componentBelow<platform::Button>()->onClick().add(std::move(read));

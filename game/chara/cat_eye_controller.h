@@ -59,7 +59,9 @@ class CatEyeController final : public platform::Component {
   // From 0, in the light of the stage, to 1, in a spotlight of her own, with a bright rim. The show gives her
   // another one, for a solo; the brighter is seen.
   void SetSpotLight(float value) { spotLight_ = value, showSpotLight(); }
-  void SetSoloLight(float value, platform::Color tint = {}) { soloLight_ = value, soloTint_ = tint, showSpotLight(); }
+  void SetSoloLight(float value, platform::Color tint = {}) {
+    soloLight_ = value, soloTint_ = tint, showSpotLight();
+  }
   // Finds the meshes "body" and "hair" beside its own.
   void CollectMaterials();
   void CollectMaterials(const platform::Ref<platform::Node>& body, const platform::Ref<platform::Node>& hair);

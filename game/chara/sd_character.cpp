@@ -164,10 +164,10 @@ void SDCharacter::loadPart(const RequestRef& request, int type, const std::strin
   Callback<> failed(this, missing);
   std::string path = gModelPath + name + ".prefab";
   if (!instead.empty() && instead != name)
-    failed = {
-        this, [this, take, missing, instead] {
-          MGCommonLoad<Object>(gModelPath + instead + ".prefab", LoadGroup, {this, take}, {this, missing});
-        }};
+    failed = {this, [this, take, missing, instead] {
+                MGCommonLoad<Object>(gModelPath + instead + ".prefab", LoadGroup, {this, take},
+                                     {this, missing});
+              }};
   MGCommonLoad<Object>(path, LoadGroup, {this, take}, failed);
 }
 

@@ -17,7 +17,7 @@ class SDLoadManager : public platform::Component {
   // She takes the place of whoever stands there.
   virtual void SoloLoadData(const CharaModelData& model, platform::Callback<const Idol&> loaded = {});
 
-  static inline int LoadingCount = 0;  // all that are on their way, wherever
+  static inline int LoadingCount = 0;       // all that are on their way, wherever
   std::map<int, Idol> CurrentCharDataList;  // by position
   std::array<PositionData, 5> posDataBuff;  // of the last group, in its order
 

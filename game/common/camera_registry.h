@@ -14,7 +14,8 @@ namespace Vexa::Util::Cam {
 class Manager final : public platform::Component {
  public:
   using Node = platform::Node;
-  template <class T> using Ref = platform::Ref<T>;
+  template <class T>
+  using Ref = platform::Ref<T>;
   using Camera = platform::Camera;
 
   FIELDS(_mainCamera, _clearCamera, _overlayCamera)
@@ -38,7 +39,9 @@ class Manager final : public platform::Component {
 
   // Counted: the blur ends when everyone who asked for it has taken that back.
   static void EnableCameraBlur(bool enable, const Ref<Camera>& camera);
-  static void EnableCameraBlur(bool enable, std::string_view camera) { EnableCameraBlur(enable, GetCamera(camera)); }
+  static void EnableCameraBlur(bool enable, std::string_view camera) {
+    EnableCameraBlur(enable, GetCamera(camera));
+  }
   static void EnableCameraBlur(bool enable) { EnableCameraBlur(enable, GetMainCamera()); }
   static void ResetCameraBlur();
 

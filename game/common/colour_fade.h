@@ -15,7 +15,9 @@ struct ColourFade {
     passed += delta;
     float part = isOver() ? 1 : passed / seconds;
     auto mix = [part](float a, float b) { return a + (b - a) * part; };
-    return isOver() ? to : platform::Color{mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
+    return isOver()
+               ? to
+               : platform::Color{mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
   }
 };
 

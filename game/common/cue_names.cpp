@@ -9,8 +9,7 @@ template <class Cue>
 std::string_view nameOf(Cue cue) {
   static constexpr auto names = []<std::size_t... I>(std::index_sequence<I...>) {
     return std::array{platform::compilerName<static_cast<Cue>(I)>()...};
-  }
-  (std::make_index_sequence<kHighestCue + 1>());
+  }(std::make_index_sequence<kHighestCue + 1>());
   auto index = static_cast<std::size_t>(cue);
   return index < names.size() ? names[index] : std::string_view();
 }

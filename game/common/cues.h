@@ -3,6 +3,7 @@
 #include <cstdint>
 
 // Cue ids, each in the sheet of its own enumeration; the CUENUMs count them.
+// clang-format off
 namespace Vexa::Sound {
 
 enum class SE : std::int32_t {  // sheet "SE"

@@ -54,7 +54,7 @@ Entry Manager::find(const std::string& name) {
   return entry;
 }
 
-DataAction& Manager::queue(const Entry& entry, Actions LoadData::*kind) {
+DataAction& Manager::queue(const Entry& entry, Actions LoadData::* kind) {
   LoadData& record = GetLoadData(entry->category);
   record.RemainLoadRequest = true;
   auto& action = (record.*kind)[entry->name];
@@ -64,7 +64,7 @@ DataAction& Manager::queue(const Entry& entry, Actions LoadData::*kind) {
   return *action;
 }
 
-void Manager::cancel(const Entry& entry, Actions LoadData::*kind) {
+void Manager::cancel(const Entry& entry, Actions LoadData::* kind) {
   if (!entry) return;
   if (auto* action = (GetLoadData(entry->category).*kind).find(entry->name)) (*action)->waiting.clear();
 }
@@ -98,18 +98,28 @@ Entry Manager::LoadTexture(const std::string& name, const std::string& group,
                            const platform::Ref<platform::RawImage>& image, Callback<Picture> act,
                            Failed failed) {
   int number = ++state.lastPicture;
-  if (image) state.pictures[image.get()] = number;
+  if (image) {
+    state.pictures[image.get()] = number;
+    if (!image->picture()) image->setEnabled(false);  // nobody sees a white box meanwhile
+  }
   auto show = [=](const Entry& entry) {
     Picture picture = Store::LoadAsset<platform::Texture>(entry);
     if (!picture) {
       Log::error("can not loadasset texture in Data: " + name);
       return failed();
     }
-    if (image && state.pictures[image.get()] == number) {
-      image->setEnabled(true);
-      image->setTexture(picture);
-    }
-    act(picture);
+    // No frame waits for a picture.
+    ++*state.unpacking;
+    picture->whenReady(Callback<>::always([=, asked = std::weak_ptr(state.unpacking)] {
+      auto unpacking = asked.lock();
+      if (!unpacking) return;
+      --*unpacking;
+      if (image && state.pictures[image.get()] == number) {
+        image->setEnabled(true);
+        image->setTexture(picture);
+      }
+      act(picture);
+    }));
   };
   return Load(name, group, Completed::always(show), failed);
 }

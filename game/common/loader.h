@@ -148,8 +148,8 @@ class Manager final : public QRVFW::Common::Singleton<Manager> {
   void OnSingletonAwake() override { Initialize(); }
 
   static Entry find(const std::string& name);
-  static void cancel(const Entry& entry, Actions LoadData::*kind);
-  static DataAction& queue(const Entry& entry, Actions LoadData::*kind);
+  static void cancel(const Entry& entry, Actions LoadData::* kind);
+  static DataAction& queue(const Entry& entry, Actions LoadData::* kind);
   static void arrived(DataAction& action);
   static void loaded(DataAction& action);
 

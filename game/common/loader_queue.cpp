@@ -58,6 +58,7 @@ void Manager::clearQueue() {
   }
   state.LoadDataList.clear();
   state.pictures.clear();
+  state.unpacking = std::make_shared<int>(0);
   state.nowTypeText.clear();
   state.nowRequestCategory.clear();
 }
@@ -90,7 +91,7 @@ void Manager::update() {
   bool free = !state.load_error && !state.dlPause;
   if (free && pending && Store::IsDone()) issue();
   LoadFigures figures = measure();
-  figures.finished = free && !pending && !figures.busy;
+  figures.finished = free && !pending && !figures.busy && *state.unpacking == 0;
   if (figures.finished) {
     figures.all = figures.category = 1;
     figures.part = figures.parts;

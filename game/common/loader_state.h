@@ -13,6 +13,8 @@ struct State {
   // The latest request for each image, while any is under way.
   std::map<const platform::RawImage*, int> pictures;
   int lastPicture = 0;
+  // Pictures that are still unpacked; another count when all that is under way has been given up.
+  std::shared_ptr<int> unpacking = std::make_shared<int>(0);
 
   bool dlPause = false, load_error = false;
   bool abort_wait = false;           // the next frame does nothing

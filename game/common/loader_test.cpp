@@ -104,13 +104,13 @@ TEST_F(LoaderTest, AFailureHoldsTheQueueUntilThePlayerHasAnswered) {
     const char* message;
     std::function<void(bool)> setWrong;
   };
-  auto blocked = Store::AssetPath() / "assets/song.acb";  // a folder where the file belongs
+  auto blocked = Store::AssetPath() + "assets/song.acb";  // a folder where the file belongs
   const Case cases[] = {
       {"データダウンロードエラー", [&](bool wrong) { server.setBroken(wrong); }},
       {"ダウンロード書き込みエラー",
        [&](bool wrong) {
          if (wrong)
-           std::filesystem::create_directories(blocked / "full");
+           std::filesystem::create_directories(blocked + "/full");
          else
            std::filesystem::remove_all(blocked);
        }},
@@ -158,8 +158,8 @@ TEST_F(LoaderTest, AFailureHoldsTheQueueUntilThePlayerHasAnswered) {
 
 TEST_F(LoaderTest, AnImageShowsWhatWasAskedForLast) {
   auto cell = Node::create("cell")->add<RawImage>();
-  cell->setEnabled(false);
   Manager::LoadTexture("b.png", "List", cell);
+  EXPECT_FALSE(cell->enabled()) << "a white box";
   untilIdle();
   auto b = cell->picture();
   ASSERT_TRUE(b);

@@ -4,6 +4,7 @@
 #include "framework/sound/se_player.h"
 #include "framework/sound/voice_player.h"
 #include "framework/ui/testing/screen_test.h"
+#include "game/common/cues.h"
 #include "game/common/settings.h"
 #include "game/common/sound.h"
 #include "game/common/tap_effect.h"

@@ -68,27 +68,19 @@ void Manager::setDefault(Group group) {
 
 float Manager::GetTextAnimSpeed() {
   switch (OtherTextSpeed) {
-    case TextSpeedType::SLOW:
-      return 0.15f;
-    case TextSpeedType::FAST:
-      return 0.02f;
-    case TextSpeedType::IMMEDIATE:
-      return 0;
-    default:
-      return 0.05f;
+    case TextSpeedType::SLOW: return 0.15f;
+    case TextSpeedType::FAST: return 0.02f;
+    case TextSpeedType::IMMEDIATE: return 0;
+    default: return 0.05f;
   }
 }
 
 float Manager::GetTextAnimSpeed(float speed) {
   switch (OtherTextSpeed) {
-    case TextSpeedType::SLOW:
-      return speed * 3;
-    case TextSpeedType::FAST:
-      return speed * 0.39999998f;
-    case TextSpeedType::IMMEDIATE:
-      return 0;
-    default:
-      return speed;
+    case TextSpeedType::SLOW: return speed * 3;
+    case TextSpeedType::FAST: return speed * 0.39999998f;
+    case TextSpeedType::IMMEDIATE: return 0;
+    default: return speed;
   }
 }
 
@@ -118,8 +110,7 @@ bool Manager::apply(Group group) {
       platform::Clock::setTargetFrameRate(EnvPerformance ? 30 : 20);
       hooks().setCameraPerformance(EnvPerformance);
       return true;
-    default:
-      return true;  // read on demand
+    default: return true;  // read on demand
   }
 }
 

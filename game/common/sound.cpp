@@ -5,6 +5,7 @@
 #include "framework/sound/se_player.h"
 #include "framework/sound/voice_player.h"
 #include "game/common/cue_names.h"
+#include "game/common/cues.h"
 #include "platform/audio/sound_category.h"
 #include "platform/core/clock.h"
 #include "platform/core/enum_names.h"
@@ -72,6 +73,7 @@ MusicHooks& musicHooks() {
   return hooks;
 }
 
+int BGM_List::getNum() { return static_cast<int>(BGM_ID::_total); }
 std::string BGM_List::getName(BGM_ID id) {
   return id >= BGM_ID::_total ? std::string() : std::string(platform::enumName(id));
 }
@@ -94,6 +96,8 @@ int Player::Play(Vexa::Sound::SE_MINIGAME cue) {
   return playEffect("MINIGAME", getCueName(SE_MINIGAME), cue);
 }
 int Player::Play(Vexa::Sound::SE_DRAMA cue) { return playEffect("DRAMA", getCueName(SE_DRAMA), cue); }
+int Player::PlayOk() { return Play(Vexa::Sound::SE::SE_00_0002); }
+int Player::PlayCancel() { return Play(Vexa::Sound::SE::SE_00_0010); }
 void Player::Stop(int channel) { EffectPlayer::Stop(channel); }
 bool Player::IsPlay(int channel) {
   auto status = EffectPlayer::GetStatus(channel);

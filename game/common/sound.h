@@ -1,15 +1,24 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
-#include "game/common/cues.h"
 #include "platform/core/node.h"
+
+// All sounds stand in cues.h, for whoever plays one.
+namespace Vexa::Sound {
+enum class SE : std::int32_t;
+enum class SE_MINIGAME : std::int32_t;
+enum class SE_DRAMA : std::int32_t;
+}  // namespace Vexa::Sound
 
 namespace Vexa::Util::Sound {
 
+enum class BGM_ID : std::int32_t;
+
 struct BGM_List {
-  static int getNum() { return static_cast<int>(BGM_ID::_total); }
+  static int getNum();
   // Empty for an unknown id.
   static std::string getName(BGM_ID id);
 };
@@ -35,8 +44,8 @@ class Player {
   static int Play(Vexa::Sound::SE cue);
   static int Play(Vexa::Sound::SE_MINIGAME cue);
   static int Play(Vexa::Sound::SE_DRAMA cue);
-  static int PlayOk() { return Play(Vexa::Sound::SE::SE_00_0002); }
-  static int PlayCancel() { return Play(Vexa::Sound::SE::SE_00_0010); }
+  static int PlayOk();
+  static int PlayCancel();
   static void Stop(int channel);
   static bool IsPlay(int channel);
 

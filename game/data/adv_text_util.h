@@ -9,8 +9,8 @@ struct AdvTextUtil {
   // "\n" written as two characters, "<BR>", "<CR>", "<LF>" and their small forms become line ends.
   static std::string ReplaceLineBreak(std::string text);
 
-  // Takes the player's names for the texts that follow. They are plain text: what looks like markup in them is
-  // none.
+  // Takes the player's names for the texts that follow. They are plain text: what looks like markup in them
+  // is none.
   static void SetPlayerName();
   // "<PLAYER>", "<FAMI>", "<NAME>" and "<NICK>", or small, become whole name, family name, first name and
   // nickname.

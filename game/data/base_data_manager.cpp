@@ -66,7 +66,7 @@ struct BaseDataManager::Tables {
   void mergeEventAbility(const Records<HttpRequest::Event::SvEventAbilityBase>& abilities);
   void mergeMinigameModel(const Records<HttpRequest::Minigame::SvMinigameModelBase>&);
 
-  int lowestLevel(int User::SvUserLvBase::*field, int value) const;
+  int lowestLevel(int User::SvUserLvBase::* field, int value) const;
 };
 
 BaseDataManager::BaseDataManager() : tables_(new Tables{*this}) {}
@@ -240,7 +240,7 @@ int BaseDataManager::getTabID(int groupId) const {
   return chapter ? chapter->tab : -1;
 }
 
-int BaseDataManager::Tables::lowestLevel(int User::SvUserLvBase::*field, int value) const {
+int BaseDataManager::Tables::lowestLevel(int User::SvUserLvBase::* field, int value) const {
   int lowest = std::numeric_limits<int>::max();
   for (auto& [lv, level] : UserLv)
     if ((*level).*field == value) lowest = std::min(lowest, lv);

@@ -12,7 +12,7 @@ namespace {
 
 Vexa::Cache<Vexa::RecordMap<std::int64_t, CardData>> data_hash;
 
-std::string iconOf(const Card::SvCardBase* card, int dispType, std::string Card::SvCardIcon::*size) {
+std::string iconOf(const Card::SvCardBase* card, int dispType, std::string Card::SvCardIcon::* size) {
   if (card)
     for (auto& icon : card->icon)
       if (icon && icon->type == dispType) return (*icon).*size;

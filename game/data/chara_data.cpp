@@ -10,7 +10,7 @@ namespace {
 
 Vexa::Cache<Vexa::RecordMap<std::int64_t, CharaData>> data_hash;
 
-std::string imageOf(const CharaData& chara, Records<Chara::SvCharaImgBase> Chara::SvCharaBase::*images,
+std::string imageOf(const CharaData& chara, Records<Chara::SvCharaImgBase> Chara::SvCharaBase::* images,
                     int costume, int face) {
   if (chara.base_data)
     for (auto& image : (*chara.base_data).*images)

@@ -152,13 +152,9 @@ void serverRefused(const CallRef& call, int code, const std::string& rawMessage)
         call->handBack(code, message);
         call->request->Exit();
       });
-    case Way::TellThenScene:
-      return tell(Buttons::OK, [=](int) { call->toScene(rule.scene); });
-    case Way::TellThenTitle:
-      return tell(Buttons::Title, [=](int) { call->toTitle(); });
-    case Way::Scene:
-      call->waiting.stop();
-      return call->toScene(rule.scene);
+    case Way::TellThenScene: return tell(Buttons::OK, [=](int) { call->toScene(rule.scene); });
+    case Way::TellThenTitle: return tell(Buttons::Title, [=](int) { call->toTitle(); });
+    case Way::Scene: call->waiting.stop(); return call->toScene(rule.scene);
     case Way::Retry:
       return tell(Buttons::RetryTitle,
                   [=](int button) { button == 0 ? call->sendAgain() : call->toTitle(); });

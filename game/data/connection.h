@@ -26,7 +26,7 @@ struct ReplyOf {
   using Type = QRVFW::Http::Response;
 };
 template <class Request>
-requires requires { typename Request::ReplyRecord; }
+  requires requires { typename Request::ReplyRecord; }
 struct ReplyOf<Request> {
   using Type = typename Request::ReplyRecord;
 };
@@ -48,7 +48,8 @@ class Http {
   // The same for callers who know no more than that it is a request, as the login does.
   static void Send(std::shared_ptr<QRVFW::Http::Request> request, Finished finished, bool retry,
                    bool disableLog);
-  // For what the player didn't ask for and needn't wait for. Whatever goes wrong, only the caller hears of it.
+  // For what the player didn't ask for and needn't wait for. Whatever goes wrong, only the caller hears of
+  // it.
   static void SendUnseen(std::shared_ptr<QRVFW::Http::Request> request, Finished finished);
 };
 

@@ -14,8 +14,8 @@ namespace Vexa {
 // screen and comes back. It sits on the boot object, above the event system.
 class Context final : public QRVFW::Common::Singleton<Context> {
  public:
-  // The development flavour has the developers' tools, the product has none. The package id decides; without one,
-  // as in tests of single modules, it is the former.
+  // The development flavour has the developers' tools, the product has none. The package id decides; without
+  // one, as in tests of single modules, it is the former.
   enum class RomType : std::int32_t { DevelopmentJA, ProductJA };
   static constexpr const char *BUNDLE_ID_JP_DEV = "jp.talvinn.dev", *BUNDLE_ID_JP_PRO = "jp.talvinn";
   static constexpr int day3_push_id = 300, day7_push_id = 301;  // notices for players who stay away

@@ -77,9 +77,9 @@ struct Key4 {
 };
 
 template <class Key>
-requires requires(const Key& key) {
-  { key.GetHashCode() } -> std::same_as<std::int32_t>;
-}
+  requires requires(const Key& key) {
+    { key.GetHashCode() } -> std::same_as<std::int32_t>;
+  }
 struct std::hash<Key> {
   std::size_t operator()(const Key& key) const { return static_cast<std::uint32_t>(key.GetHashCode()); }
 };

@@ -239,9 +239,11 @@ TEST_F(PlayerDataTest, StaminaComesBackOverTime) {
 
 TEST_F(PlayerDataTest, NamesArePlainTextInsideOthers) {
   auto& user = Context::data().userdata().userData;
-  user = record<HttpRequest::User::SvUser>(R"({"last_name":"<size=300>","first_name":"<NICK>","nick_name":"<b>"})");
+  user = record<HttpRequest::User::SvUser>(
+      R"({"last_name":"<size=300>","first_name":"<NICK>","nick_name":"<b>"})");
   AdvTextUtil::SetPlayerName();
-  EXPECT_EQ(AdvTextUtil::ReplacePlayerNames("<b><PLAYER></b>、<nick>さん"), "<b>＜size=300> ＜NICK></b>、＜b>さん");
+  EXPECT_EQ(AdvTextUtil::ReplacePlayerNames("<b><PLAYER></b>、<nick>さん"),
+            "<b>＜size=300> ＜NICK></b>、＜b>さん");
 }
 
 }  // namespace

@@ -59,8 +59,7 @@ PrizeData::Look PrizeData::look() const {
       break;
     case GameDef::PRIZE_TYPE_CP:
       return {all.GetMessage("CP_NAME"), all.GetMessage("CP_TEXT"), iconFile(IconDef::CP_S, id())};
-    case GameDef::PRIZE_TYPE_PRIZEPACK:
-      return {{}, {}, packIcon(&PrizeData::icon_s)};
+    case GameDef::PRIZE_TYPE_PRIZEPACK: return {{}, {}, packIcon(&PrizeData::icon_s)};
     case GameDef::PRIZE_TYPE_CHAPTER: {
       auto chapter = all.GetChapterData(id());
       return {chapter ? chapter->name : "", {}, iconFile(IconDef::CHAPTER_S, 0)};

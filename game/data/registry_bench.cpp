@@ -37,7 +37,7 @@ void fill(T& value, int row) {
 // One document a type, as the server publishes them.
 std::vector<std::string> documents() {
   std::vector<std::string> documents;
-  auto add = [&](auto HttpRequest::BaseData::SvBaseData::*table, int rows) {
+  auto add = [&](auto HttpRequest::BaseData::SvBaseData::* table, int rows) {
     SvBaseData document;
     for (int i = 0; i < rows; ++i) fill((document.*table).emplace_back(), i + 1);
     documents.push_back(toJson(document));

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/debug/page.h"
+#include "game/ui/screen/debug_page.h"
 #include "platform/timeline/director.h"
 
 namespace Vexa::Scenes::Show {
 
-// Plays the songs' shows of content/shows with five idols, each on its own stage. The buttons go on to the next section, hold
-// it, and go back and forth by a bar.
+// Plays the songs' shows of content/shows with five idols, each on its own stage. The buttons go on to the
+// next section, hold it, and go back and forth by a bar.
 class View final : public DebugView {
  public:
   OPERATIONS(OnShow, OnSection, OnHold, OnBack, OnOn)

@@ -2,6 +2,7 @@
 
 #include "framework/assets/manager.h"
 #include "framework/sound/se_player.h"
+#include "game/common/cues.h"
 #include "platform/audio/cue_sheet.h"
 
 KNOWN(Vexa::DebugSoundPanel)

@@ -4,6 +4,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/chara/host_idol.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/cards/card_image.h"

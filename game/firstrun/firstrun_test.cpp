@@ -4,7 +4,7 @@
 #include "framework/ui/testing/screen_test.h"
 #include "game/data/testing/master_data.h"
 #include "game/firstrun/choice_view.h"
-#include "game/firstrun/name_window.h"
+#include "game/menu/profile/name_window.h"
 
 namespace Vexa::Scenes::Tutorial {
 namespace {

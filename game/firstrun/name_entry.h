@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/scene/page.h"
-#include "game/firstrun/name_window.h"
+#include "game/menu/profile/name_window.h"
 
 namespace Vexa::Scenes::Tutorial::NameEntry {
 

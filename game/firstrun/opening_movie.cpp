@@ -35,6 +35,7 @@ void Scene::Load_Init() {
   Loader::Download(movie,
                    {this,
                     [this](auto& there) {
+                      if (!movCanvas) return;  // skipped before it was there
                       movCanvas->Play(there->StorageFullPath());
                       mode_.set(State::Play);
                     }},

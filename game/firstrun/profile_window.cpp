@@ -1,11 +1,12 @@
 #include "game/firstrun/profile_window.h"
 
 #include "framework/text/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/idol_parameters.h"
-#include "game/firstrun/own_frame.h"
+#include "game/ui/window/own_frame.h"
 
 KNOWN(Vexa::Scenes::Tutorial::CharaSelect::ProfDialog::UI::View)
 

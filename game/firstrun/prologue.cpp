@@ -7,10 +7,10 @@
 #include "game/common/loader.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/data/handover.h"
 #include "game/data/tutorial.h"
 #include "game/firstrun/next_step.h"
 #include "game/story/script/script_manager.h"
-#include "game/training/common/handover.h"
 #include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::Tutorial::CalendarSkip::Scene)

@@ -22,6 +22,16 @@ constexpr int kWindow = 1;                // the guide_type of guides with pages
 // A guide gives up when what it is about stays away for so many seconds. It would hold the player for ever.
 constexpr float kPatience = 2;
 
+// What a tap on the target would press if there were no guide.
+Ref<Node> takerBehind(const Node& guide, const Node& target, platform::Vec2 place) {
+  for (auto& hit : EventSystem::hitTest(place)) {
+    if (hit.node->isBelow(guide)) continue;
+    auto taker = EventSystem::taker<platform::PointerClickHandler>(hit.node);
+    return taker && taker->isBelow(target) ? taker : nullptr;
+  }
+  return {};
+}
+
 }  // namespace
 
 // ---------------------------------------------------------------- for the screens
@@ -149,6 +159,9 @@ platform::Routine Manager::CheckNextGuideWait() {
   auto found = target_transform_list.find(step().target_key);
   Ref<Node> target = found == target_transform_list.end() ? nullptr : found->second;
   is_target_tapped_ = key.empty() && ui_view_->IsPointedAt(tap_);
+  // Asked now: the server is told when the guide ends, and what waits for it takes all touches.
+  Ref<Node> pointedOut =
+      is_target_tapped_ && target ? takerBehind(ui_view_->node(), *target, tap_.position) : nullptr;
   if (!key.empty()) {
     for (float waited = 0; !canPress(key); waited += platform::Clock::delta()) {
       if (onclick_button_list.contains(key) && waited > kPatience) {
@@ -167,10 +180,7 @@ platform::Routine Manager::CheckNextGuideWait() {
   if (guide == started_ && is_start) act(action);
   if (guide == started_ && is_start && !is_sleep) SetNextGuide();
   // The last tap is meant for the button that was pointed out as well.
-  if (!target || is_start || !is_target_tapped_) co_return;
-  auto hits = EventSystem::hitTest(tap_.position);
-  auto taker = hits.empty() ? nullptr : EventSystem::taker<platform::PointerClickHandler>(hits.front().node);
-  if (taker && taker->isBelow(*target)) EventSystem::click(taker, tap_);
+  if (pointedOut && !is_start) EventSystem::click(pointedOut, tap_);
 }
 
 bool Manager::canPress(const std::string& key) const {

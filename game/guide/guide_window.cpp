@@ -1,5 +1,6 @@
 #include "game/guide/guide_window.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/adv_text_util.h"
 #include "game/guide/guide_images.h"

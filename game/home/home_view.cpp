@@ -108,12 +108,12 @@ void View::setLink(const Link& link, const ButtonRef& button, const LinkState& s
   button->setInteractable(!link->is_lock);
   state.lock->node().setActive(link->is_lock);
   state.lock->onClick().clear();
-  state.lock->onClick().add(
-      {this, [text = link->lock_txt] {
-         if (text.empty()) return;
-         auto window = Common::UI::TextWindow::View::Create("開放条件", text);
-         window->SetButtonDelegate(0, {window.get(), [] { Sound::PlayCancel(); }}, true);
-       }});
+  state.lock->onClick().add({this, [text = link->lock_txt] {
+                               if (text.empty()) return;
+                               auto window = Common::UI::TextWindow::View::Create("開放条件", text);
+                               window->SetButtonDelegate(0, {window.get(), [] { Sound::PlayCancel(); }},
+                                                         true);
+                             }});
   SetIconBadge(state.mark, link->is_badge, link->num_badge);
   SetIconNew(state.isNew, link->is_new);
 }

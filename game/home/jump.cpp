@@ -32,18 +32,14 @@ void Scene::JumpAction(const Jump& jump) {
       bool given = std::ranges::any_of(values, [](int value) { return value != 0; });
       return QRVFW::Scene::Manager::ChangeScene(jump->target, given ? values : QRVFW::Scene::Argument());
     }
-    case kPage:
-      return void(Common::UI::WebView::View::Create({}, jump->target));
-    case kBrowser:
-      return void(platform::DeviceService::get().openAddress(jump->target));
+    case kPage: return void(Common::UI::WebView::View::Create({}, jump->target));
+    case kBrowser: return void(platform::DeviceService::get().openAddress(jump->target));
     case kLocal:
       if (auto found = funcList.find(jump->target); found != funcList.end()) found->second();
   }
 }
 
-std::string Scene::TargetScene(const Jump& jump) {
-  return jump && jump->type == kScene ? jump->target : "";
-}
+std::string Scene::TargetScene(const Jump& jump) { return jump && jump->type == kScene ? jump->target : ""; }
 
 // Nothing leads to offers that can't be had.
 bool Scene::BannerVisibleCheck(const Jump& jump) {

@@ -31,7 +31,7 @@ class ContentsTabList final : public TabList {
   struct ButtonKind {
     const char* label;
     void (ContentsTabList::*act)();
-    int News::*isNew = nullptr;
+    int News::* isNew = nullptr;
   };
   static const ButtonKind kButtons[];
 

@@ -4,7 +4,6 @@
 #include "game/api/play/chapter_list.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
-#include "game/training/chapters/category/category_scene.h"
 #include "game/ui/window/text_window.h"
 
 namespace Vexa::Scenes::IdolInfo {
@@ -57,8 +56,7 @@ void GoEpisodeBeforReStartCheck(Callback<> action, Callback<> restarts) {
             if (!reply) return;
             if (!reply->restart) return action();
             restarts();
-            Manager::ChangeScene("ChapterSelect.Category",
-                                 std::make_shared<ChapterSelect::Category::Argument>(-1, false));
+            Manager::ChangeScene("ChapterSelect.Category");
           }));
 }
 

@@ -3,6 +3,7 @@
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/api/player/idol_info.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"

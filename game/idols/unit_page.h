@@ -3,8 +3,8 @@
 #include <deque>
 #include <set>
 
+#include "game/idols/idol_strip.h"
 #include "game/idols/sub_view.h"
-#include "game/training/unit/idol_strip.h"
 #include "game/ui/parts/page_scroll.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/button.h"
@@ -36,7 +36,7 @@ class Deckedititem final : public platform::Component {
   FIELDS(idolItem)
   const Strip& getIdolStrip() const { return idolItem; }
   void baseInit(int entryNum) { idolItem->baseInit(entryNum); }
-  void setIdol(const Training::MemberProduce::UnitEdit::Idol& idol) { idolItem->setIdol(idol); }
+  void setIdol(const Training::MemberProduce::IdolStrip::Idol& idol) { idolItem->setIdol(idol); }
   void setPresetIdolName(bool isDisp, int unitId, const std::string& name) {
     idolItem->setPresetIdolName(isDisp, unitId, name);
   }

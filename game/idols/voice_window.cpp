@@ -60,13 +60,13 @@ void VoiceDialogView::SetVoiceContentsList(const Reply& reply, const Voices& voi
     bool isOpen = std::ranges::find(reply.voice_list, voice->id) != reply.voice_list.end();
     auto cell = Maker::Create<CellVoiceContents>(nullVoiceContents, {.root = nullVoiceTransform->content()});
     cell->Setup(voice, isOpen);
-    cell->button->onClick().add(
-        {this, [this, voice, isOpen, bubble = cell.get()] {
-           if (!isOpen)
-             return OpenReleaseCondition(voice->open_condition, voice->act,
-                                         {this, [this] { CloseWindow(); }});
-           voice_->press(voice->file, {bubble, [bubble](bool on) { bubble->SetPlaying(on); }});
-         }});
+    cell->button->onClick().add({this, [this, voice, isOpen, bubble = cell.get()] {
+                                   if (!isOpen)
+                                     return OpenReleaseCondition(voice->open_condition, voice->act,
+                                                                 {this, [this] { CloseWindow(); }});
+                                   voice_->press(voice->file,
+                                                 {bubble, [bubble](bool on) { bubble->SetPlaying(on); }});
+                                 }});
     contents.push_back(cell);
   }
 }

@@ -1,5 +1,6 @@
 #include "game/lesson/bonus_view.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/ui/training/resource_db.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/api/records/chapter.h"
+#include "game/common/sound.h"
 #include "game/lesson/bonus_cells.h"
 #include "game/ui/window/base_window.h"
 

@@ -95,7 +95,8 @@ void View::shareRoom() {
   auto zoom = chara_image->node().parent();
   float scale = photo * kZoom;
   zoom->setLocalScale({scale, scale, 1});
-  zoom->rect()->setSizeDelta(platform::Vec2(kSelectedSize.x - 2 * kMargin, photo) / scale);  // all that may be seen
+  zoom->rect()->setSizeDelta(platform::Vec2(kSelectedSize.x - 2 * kMargin, photo) /
+                             scale);  // all that may be seen
   head->rect()->setOffsets({kMargin, -kMargin - photo}, {-kMargin, -kMargin});
   auto room = state->rect()->offsetMin();
   state->rect()->setOffsets(room, {-room.x, -kMargin - photo - kBetween});
@@ -125,11 +126,9 @@ void View::StatusOut(platform::Callback<> ended) {
   constexpr float kFrame = 10;
   PlayOnce(root_anim, "status_out", std::move(ended));
   auto size = node().rect()->sizeDelta();
-  platform::Tween::value(&node(), size.y, head->rect()->height() + kFrame,
-                         {.ease = platform::Ease::InOutQuad},
-                         {this, [this, size](float height) {
-                            node().rect()->setSizeDelta({size.x, height});
-                          }});
+  platform::Tween::value(
+      &node(), size.y, head->rect()->height() + kFrame, {.ease = platform::Ease::InOutQuad},
+      {this, [this, size](float height) { node().rect()->setSizeDelta({size.x, height}); }});
 }
 void View::Out(platform::Callback<> ended) { PlayOnce(root_anim, "out", std::move(ended)); }
 

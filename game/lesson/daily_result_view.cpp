@@ -5,10 +5,12 @@
 
 #include "framework/ui/manager.h"
 #include "game/common/camera_registry.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/lesson/play_once.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/items/item_icon.h"
+#include "platform/ui/layout.h"
 
 KNOWN(Vexa::Scenes::Drama::DailyResultView)
 
@@ -81,7 +83,16 @@ void DailyResultView::SetData(const ParamUps& paramUpList, const ConditionUps& c
     row->SetUpCondUpData(conditions.contains(idol) ? conditions[idol] : nullptr);
     row->ResizeWidth(width);
   }
+  if (width == 0) placeFacesInARow();
   enlarge(idols.size());
+}
+
+// Without gains beside them they would leave most of their cells empty, and cover each other's signs.
+void DailyResultView::placeFacesInARow() {
+  auto grid = paramParentObj->component<platform::GridLayout>();
+  if (!grid) return;
+  grid->setCell({150, grid->cell().y});
+  grid->setColumns(5);
 }
 
 void DailyResultView::enlarge(std::size_t rows) {

@@ -5,7 +5,7 @@
 #include "game/api/play/event_end.h"
 #include "game/data/prize_data.h"
 #include "game/lesson/daily_result_cells.h"
-#include "game/training/common/goal_gauge.h"
+#include "game/ui/training/goal_gauge.h"
 #include "platform/ui/controls/button.h"
 
 namespace Vexa::Scenes::Drama {
@@ -63,6 +63,7 @@ class DailyResultView final : public platform::Component {
     NodeRef baseTransform, Obj;
   };
   void begin(DailyResultType page, const char* title);
+  void placeFacesInARow();
   void enlarge(std::size_t rows);  // a few are shown larger
   void SetAutoClose();
   static platform::Routine closeAfter(platform::Ref<DailyResultView> panel, float seconds);

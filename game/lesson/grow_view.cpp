@@ -1,6 +1,7 @@
 #include "game/lesson/grow_view.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/lesson/play_once.h"
 #include "game/ui/cards/card_image.h"
@@ -82,9 +83,7 @@ void View::CardOut(Callback<> ended) {
   for (auto& place : _null_photo) {
     Tween::path(place, {place->localPosition(), {0, 0, 0}}, {.seconds = kShrink, .ease = Ease::InCubic});
     Tween::value(place, 1, 0, {.seconds = kShrink, .ease = Ease::InCubic},
-                 {place.get(), [place](float scale) {
-                    place->setLocalScale({scale, scale, 1});
-                  }});
+                 {place.get(), [place](float scale) { place->setLocalScale({scale, scale, 1}); }});
   }
   Sound::Play(Vexa::Sound::SE::SE_00_0044);
   after(kRest, std::move(ended));

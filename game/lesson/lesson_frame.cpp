@@ -4,6 +4,7 @@
 
 #include "framework/sound/voice_player.h"
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"

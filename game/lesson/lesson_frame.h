@@ -7,8 +7,8 @@
 #include "game/lesson/props.h"
 #include "game/lesson/skill_cutin.h"
 #include "game/lesson/start_title.h"
-#include "game/story/stage/fade_mask.h"
-#include "game/training/common/tap_mask.h"
+#include "game/ui/parts/fade_mask.h"
+#include "game/ui/parts/tap_mask.h"
 
 namespace Vexa::Scenes::Drama {
 

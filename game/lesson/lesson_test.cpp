@@ -3,8 +3,10 @@
 #include "framework/core/time.h"
 #include "framework/json/record.h"
 #include "framework/ui/testing/screen_test.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/testing/game_cameras.h"
+#include "game/data/auto_play.h"
 #include "game/data/testing/master_data.h"
 #include "game/lesson/bonus_view.h"
 #include "game/lesson/daily_result_view.h"
@@ -12,7 +14,6 @@
 #include "game/lesson/lesson_frame.h"
 #include "game/lesson/parameter_up.h"
 #include "game/lesson/skill_appeal_get.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/training/resource_db.h"
 #include "platform/templates/templates.h"
 

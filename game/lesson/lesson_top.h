@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/lesson/cell_chara.h"
-#include "game/training/common/goal_gauge.h"
+#include "game/ui/training/goal_gauge.h"
 #include "platform/ui/layout.h"
 
 namespace Vexa::Scenes::Drama::Lesson::Top {

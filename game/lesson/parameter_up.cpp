@@ -89,9 +89,8 @@ void ParameterUpChara::SetData(const ::HttpRequest::Adv::SvAdvCharaUpParam& upPa
 void ParameterUpChara::playAnime() {
   constexpr float kShown = 0.15f;
   node().setActive(true);
-  Lesson::PlayOnce(iconAnim, "entry", {this, [this] {
-                                         startRoutine(SimpleWaitCb({this, [this] { playAnime2(); }}, kShown));
-                                       }});
+  Lesson::PlayOnce(iconAnim, "entry",
+                   {this, [this] { startRoutine(SimpleWaitCb({this, [this] { playAnime2(); }}, kShown)); }});
   iconAnim->advance(0);
 }
 

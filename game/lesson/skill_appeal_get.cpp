@@ -4,13 +4,14 @@
 
 #include "framework/sound/voice_player.h"
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
 #include "game/lesson/play_once.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/skills/appeal_icon.h"
 #include "game/ui/skills/skill_icon.h"
 #include "platform/values/format.h"
@@ -244,16 +245,14 @@ platform::Routine View::waitForVoice(Ref<View> view) {
 
 void View::TapScreen() {
   switch (state_) {
-    case State::INIT:
-      return enter();
+    case State::INIT: return enter();
     case State::STAY:
       if (isLvMax || queue_.empty()) return leave();
       nextSkill();
       Util::Sound::Player::Play(Vexa::Sound::SE::SE_00_0046);
       rootAnimator->setTrigger("roop");
       return goOnByItself();
-    case State::OUT:
-      return end();
+    case State::OUT: return end();
   }
 }
 
@@ -300,9 +299,8 @@ void View::inGameTutorial() {
     isTutorialNow = false;
     if (state_ == State::STAY) goOnByItself();
   };
-  Guide::SetEndFunc({this, [this, seen] {
-                       Progress::RequestTutorialClear(kFlag, {this, seen}, 1, {this, seen});
-                     }});
+  Guide::SetEndFunc(
+      {this, [this, seen] { Progress::RequestTutorialClear(kFlag, {this, seen}, 1, {this, seen}); }});
   Guide::Start();
 }
 

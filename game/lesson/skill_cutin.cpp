@@ -5,6 +5,7 @@
 
 #include "framework/ui/manager.h"
 #include "framework/ui/text_manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/idol_parameters.h"
@@ -113,9 +114,8 @@ void View::showGains(float share) {
 void View::Entry(Callback<> ended) {
   node().setActive(true);
   auto cards = [this, ended] { CardEntry(0, ended); };
-  PlayOnce(root_anim, "entry", {this, [this, cards] {
-                                  PlayOnce(root_anim, "character_cut_in_entry", {this, cards});
-                                }});
+  PlayOnce(root_anim, "entry",
+           {this, [this, cards] { PlayOnce(root_anim, "character_cut_in_entry", {this, cards}); }});
 }
 
 void View::EntryPairBonusOnly(Callback<> ended) {

@@ -1,5 +1,6 @@
 #include "game/lesson/start_title.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/lesson/play_once.h"

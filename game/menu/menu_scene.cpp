@@ -30,10 +30,12 @@ void Scene::Initialize_Init() {
       QRVFW::uGUI::Manager::Create<UI::View>("Prefabs/Scenes/MainMenu/UI/ui_main_menu", {.group = GroupName});
   Footer::Create(Footer::NowTab::Menu);
   Header::Create(Common::UI::Header::TYPE::NORMAL);
-  Title::Create({.title = "メインメニュー", .info = "項目を選択", .back = {this, [this] {
-                                                                             Sound::PlayCancel();
-                                                                             QRVFW::Scene::Manager::BackSceneResultNothing();
-                                                                           }}});
+  Title::Create({.title = "メインメニュー",
+                 .info = "項目を選択",
+                 .back = {this, [this] {
+                            Sound::PlayCancel();
+                            QRVFW::Scene::Manager::BackSceneResultNothing();
+                          }}});
   Sound::PlayHomeBGM();
   requestMenu();
 }
@@ -58,8 +60,6 @@ void Scene::Main_Init() {
   Title::Start();
 }
 
-void Scene::OnDestroyScene() {
-  Common::UI::Bars::End(GroupName);
-}
+void Scene::OnDestroyScene() { Common::UI::Bars::End(GroupName); }
 
 }  // namespace Vexa::Scenes::MainMenu

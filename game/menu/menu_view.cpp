@@ -43,8 +43,7 @@ enum { kPage = 2, kBrowser, kLocal };  // anything else is a scene
 Callback<> View::GetBtnAct(const Jump& jump, const std::string& label) {
   if (!jump || jump->target.empty()) return {};
   switch (jump->type) {
-    case kPage:
-      return Callback<>::always([label, address = jump->target] { Web::Create(label, address); });
+    case kPage: return Callback<>::always([label, address = jump->target] { Web::Create(label, address); });
     case kBrowser:
       return Callback<>::always(
           [address = jump->target] { platform::DeviceService::get().openAddress(address); });
@@ -52,8 +51,7 @@ Callback<> View::GetBtnAct(const Jump& jump, const std::string& label) {
       auto found = funcList.find(jump->target);
       return found == funcList.end() ? Callback<>() : Callback<>::always(found->second);
     }
-    default:
-      return Callback<>::always([scene = jump->target] { Manager::ChangeScene(scene); });
+    default: return Callback<>::always([scene = jump->target] { Manager::ChangeScene(scene); });
   }
 }
 

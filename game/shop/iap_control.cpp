@@ -20,14 +20,10 @@ namespace {
 const char* abortReason(IapControl::Store::PURCHASE_START_RESULT result) {
   using Result = IapControl::Store::PURCHASE_START_RESULT;
   switch (result) {
-    case Result::FAILURE:
-      return "FAILURE";
-    case Result::REJECTED:
-      return "システムにより拒否されました。";
-    case Result::DEFERRED:
-      return "購入が保留されました。";
-    default:
-      return "";
+    case Result::FAILURE: return "FAILURE";
+    case Result::REJECTED: return "システムにより拒否されました。";
+    case Result::DEFERRED: return "購入が保留されました。";
+    default: return "";
   }
 }
 

@@ -24,20 +24,13 @@ void View::Init(const platform::Callback<>& back, const CallChangeScene& change)
 
 void View::Setup(SceneState page) {
   switch (page) {
-    case SceneState::Menu:
-      return menu->Setup();
-    case SceneState::Equip:
-      return equip->Setup(data);
-    case SceneState::Enhance:
-      return enhance->Setup(EnhanceView::Type::Enhance, data);
-    case SceneState::List:
-      return enhance->Setup(EnhanceView::Type::List, data);
-    case SceneState::Material:
-      return material->Setup();
-    case SceneState::Result:
-      return result->Setup();
-    default:
-      return;
+    case SceneState::Menu: return menu->Setup();
+    case SceneState::Equip: return equip->Setup(data);
+    case SceneState::Enhance: return enhance->Setup(EnhanceView::Type::Enhance, data);
+    case SceneState::List: return enhance->Setup(EnhanceView::Type::List, data);
+    case SceneState::Material: return material->Setup();
+    case SceneState::Result: return result->Setup();
+    default: return;
   }
 }
 

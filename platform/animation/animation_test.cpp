@@ -58,7 +58,8 @@ TEST_F(AnimationTest, MotionsBlendAndLayer) {
   static std::vector<std::shared_ptr<const Motion>> motions;
   motions = {motionTo("walk", 10), motionTo("stand", 0), motionTo("wave", -10)};
   auto before = std::exchange(Motion::read, [](std::string_view name) {
-    auto found = std::ranges::find(motions, name, [](auto& motion) { return std::string_view(motion->name); });
+    auto found =
+        std::ranges::find(motions, name, [](auto& motion) { return std::string_view(motion->name); });
     return found == motions.end() ? nullptr : *found;
   });
   auto trunk = Node::create("trunk", object), arm = Node::create("arm", trunk);
@@ -73,14 +74,15 @@ TEST_F(AnimationTest, MotionsBlendAndLayer) {
   animator->setController("a figure");
   auto places = [&](int frames) {
     after(frames);
-    return std::pair(std::round(trunk->localPosition().x * 10) / 10, std::round(arm->localPosition().x * 10) / 10);
+    return std::pair(std::round(trunk->localPosition().x * 10) / 10,
+                     std::round(arm->localPosition().x * 10) / 10);
   };
   EXPECT_EQ(places(5), std::pair(5.f, 5.f));
   animator->setTrigger("wave");
   EXPECT_EQ(places(3), std::pair(8.f, -2.f));
   animator->setTrigger("stop");
   animator->setTrigger("rest");
-  EXPECT_EQ(places(1), std::pair(8.f, -2.f));  // what was shown last
+  EXPECT_EQ(places(1), std::pair(8.f, -2.f));   // what was shown last
   EXPECT_EQ(places(2), std::pair(4.f, -1.5f));  // half way
   EXPECT_EQ(places(3), std::pair(0.f, 0.f));
   animator->setTrigger("wave");
@@ -99,8 +101,11 @@ TEST_F(AnimationTest, MotionsBlendAndLayer) {
 }
 
 TEST_F(AnimationTest, CurvesHaveTheirScriptNames) {
-  for (auto [name, ease] : {std::pair("easeOutQuad", Ease::OutQuad), {"linear", Ease::Linear}, {"InOutBounce", Ease::InOutBounce},
-                            {"spring", Ease::Spring}, {"punch", Ease::Punch}}) {
+  for (auto [name, ease] : {std::pair("easeOutQuad", Ease::OutQuad),
+                            {"linear", Ease::Linear},
+                            {"InOutBounce", Ease::InOutBounce},
+                            {"spring", Ease::Spring},
+                            {"punch", Ease::Punch}}) {
     Ease read;
     EXPECT_TRUE(fromText(read, name)) << name;
     EXPECT_EQ(read, ease) << name;

@@ -44,7 +44,8 @@ std::string ownMotion(std::string motion, const std::string& figure) {
 
 void Animator::awake() {
   played_ = standard() ? AnimatorController::standard() : AnimatorController::get(controller);
-  if (!played_) controller.clear(), played_ = AnimatorController::standard();  // no screen hangs on missing art
+  if (!played_)
+    controller.clear(), played_ = AnimatorController::standard();  // no screen hangs on missing art
   layers_.resize(played_->layer.size());
 }
 
@@ -86,7 +87,8 @@ void Animator::setController(std::string path) {
 void Animator::checkTrigger(std::string_view name) const {
   if (!played_ || standard()) return;
   for (auto& layer : played_->layer)
-    if (std::ranges::find(layer.transition, name, &AnimatorTransition::trigger) != layer.transition.end()) return;
+    if (std::ranges::find(layer.transition, name, &AnimatorTransition::trigger) != layer.transition.end())
+      return;
   Log::error("no trigger " + std::string(name) + " in the animator " + controller + " of " + node().path());
 }
 
@@ -103,7 +105,9 @@ int Animator::integer(std::string_view name) const {
   return found == numbers_.end() ? 0 : found->second;
 }
 
-void Animator::play(std::string_view state, int layer, float normalizedTime) { enter(layer, state, 0, normalizedTime); }
+void Animator::play(std::string_view state, int layer, float normalizedTime) {
+  enter(layer, state, 0, normalizedTime);
+}
 void Animator::crossFade(std::string_view state, float seconds, int layer) { enter(layer, state, seconds); }
 
 Animator::Info Animator::current(int layer) const {
@@ -170,7 +174,8 @@ bool Animator::takeTransition(int layer) {
     if (!transition.number.empty() && integer(transition.number) != transition.equals) continue;
     if (!transition.trigger.empty() && std::erase(triggers_, transition.trigger) == 0) continue;
     bool conditional = !transition.trigger.empty() || transition.after > 0;
-    if (!conditional && transition.to == now.name) continue;  // a mere condition doesn't enter again and again
+    if (!conditional && transition.to == now.name)
+      continue;  // a mere condition doesn't enter again and again
     enter(layer, transition.to, transition.fade);
     return true;
   }
@@ -192,7 +197,8 @@ void Animator::enter(int layer, std::string_view name, float fade, float normali
   playing.state = found;
   playing.motion = found->motion.empty() ? nullptr : Motion::get(ownMotion(found->motion, node().name()));
   if (playing.motion && pose_.empty()) pose_ = Pose(node());
-  playing.length = playing.motion && found->length == AnimatorState::kLength ? playing.motion->length : found->length;
+  playing.length =
+      playing.motion && found->length == AnimatorState::kLength ? playing.motion->length : found->length;
   playing.time = normalizedTime * playing.length;
   playing.since = 0;
   playing.ended = false;

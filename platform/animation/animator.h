@@ -92,7 +92,9 @@ class Animator final : public Component {
   // What they call may enter another state or change the controller: false then.
   bool fire(int layer, float from, float to);
   bool callEnd(int layer);
-  int entries(int layer) const { return layer < static_cast<int>(layers_.size()) ? layers_[layer].entries : -1; }
+  int entries(int layer) const {
+    return layer < static_cast<int>(layers_.size()) ? layers_[layer].entries : -1;
+  }
   AnimatedValue& value(const AnimatorState::Track& track);
 
   std::string controller;
@@ -103,7 +105,8 @@ class Animator final : public Component {
   Pose pose_;
   std::vector<std::string> triggers_;
   std::map<std::string, int, std::less<>> numbers_;
-  std::map<std::string, std::pair<AnimatedValue, float>, std::less<>> values_;  // with what they were at first
+  std::map<std::string, std::pair<AnimatedValue, float>, std::less<>>
+      values_;  // with what they were at first
 };
 
 }  // namespace platform

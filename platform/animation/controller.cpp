@@ -66,7 +66,8 @@ std::shared_ptr<const AnimatorController> AnimatorController::get(std::string_vi
   return controllers[name] = controller;
 }
 
-std::shared_ptr<const AnimatorController> AnimatorController::read(const std::string& name, std::string_view xml) {
+std::shared_ptr<const AnimatorController> AnimatorController::read(const std::string& name,
+                                                                   std::string_view xml) {
   auto controller = std::make_shared<AnimatorController>();
   if (!readXmlText(xml, *controller, reportFor(name)) || controller->layer.empty()) return {};
   return controller;

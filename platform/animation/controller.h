@@ -20,8 +20,8 @@ bool fromText(AnimatorKeys& keys, std::string_view text);
 struct AnimatorState {
   struct Track {
     FIELDS(object, property, ease, keys)
-    std::string object;    // path below the animator's object; empty: the object itself
-    std::string property;  // see properties.h
+    std::string object;        // path below the animator's object; empty: the object itself
+    std::string property;      // see properties.h
     Ease ease = Ease::Linear;  // between two keys
     AnimatorKeys keys;
     float at(float time) const;
@@ -57,7 +57,7 @@ struct AnimatorTransition {
 
 struct AnimatorLayer {
   FIELDS(from, state, transition)
-  std::string from;  // where its motions begin: one or more bones. Empty: the whole figure
+  std::string from;                  // where its motions begin: one or more bones. Empty: the whole figure
   std::vector<AnimatorState> state;  // the first one is entered by itself
   std::vector<AnimatorTransition> transition;
   const AnimatorState* find(std::string_view name) const;

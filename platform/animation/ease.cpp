@@ -41,7 +41,9 @@ float eased(Ease ease, float t) {
   switch (ease) {
     case Ease::Linear: return t;
     case Ease::Spring:
-      return t >= 1 ? 1 : (std::sin(t * kPi * (0.2f + 2.5f * t * t * t)) * std::pow(1 - t, 2.2f) + t) * (1 + 1.2f * (1 - t));
+      return t >= 1 ? 1
+                    : (std::sin(t * kPi * (0.2f + 2.5f * t * t * t)) * std::pow(1 - t, 2.2f) + t) *
+                          (1 + 1.2f * (1 - t));
     case Ease::Punch: return t <= 0 || t >= 1 ? 0 : std::pow(2.f, -10 * t) * std::sin(t * 2 * kPi / 0.3f);
     default: break;
   }

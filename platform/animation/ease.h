@@ -7,6 +7,7 @@
 namespace platform {
 
 // How a movement speeds up and slows down between 0 and 1.
+// clang-format off
 enum class Ease {
   Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
   InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc,
@@ -14,6 +15,7 @@ enum class Ease {
   Spring,  // beyond the aim and back a few times
   Punch,   // away from the start and back to it: ends at 0
 };
+// clang-format on
 float eased(Ease ease, float t);
 // Also as scripts write them: "easeOutQuad", "linear".
 bool fromText(Ease& ease, std::string_view text);

@@ -17,7 +17,9 @@ Quat mixed(const Quat& a, const Quat& b, float share) {
   return asTurn(mixedTurn({a.x, a.y, a.z, a.w}, {b.x, b.y, b.z, b.w}, share));
 }
 
-constexpr std::uint8_t bitOf(Motion::Part part) { return static_cast<std::uint8_t>(1 << static_cast<int>(part)); }
+constexpr std::uint8_t bitOf(Motion::Part part) {
+  return static_cast<std::uint8_t>(1 << static_cast<int>(part));
+}
 
 }  // namespace
 
@@ -65,7 +67,8 @@ const Pose::Reach& Pose::reachOf(std::string_view fromBones) {
   if (fromBones.empty()) reach = {{0, static_cast<int>(bones_.size())}};
   for (std::size_t at = 0; at < fromBones.size();) {
     std::size_t end = std::min(fromBones.find(' ', at), fromBones.size());
-    if (int bone = find(fromBones.substr(at, end - at)); end > at && bone >= 0) reach.push_back({bone, bones_[bone].end});
+    if (int bone = find(fromBones.substr(at, end - at)); end > at && bone >= 0)
+      reach.push_back({bone, bones_[bone].end});
     at = end + 1;
   }
   return reaches_.emplace(fromBones, std::move(reach)).first->second;
@@ -84,14 +87,17 @@ void Pose::add(const Motion& motion, float time, float share, std::string_view f
   const Reach& reach = reachOf(fromBones);
   for (std::size_t i = 0; i < bones.size(); ++i) {
     int index = bones[i];
-    if (std::ranges::none_of(reach, [&](auto& part) { return index >= part.first && index < part.second; })) continue;
+    if (std::ranges::none_of(reach, [&](auto& part) { return index >= part.first && index < part.second; }))
+      continue;
     const Motion::Track& track = motion.tracks[i];
     Held::Bone& bone = next_.bones[index];
     Vec4 value = track.at(time);
     float own = bone.given & bitOf(track.part) ? share : 1;
     bone.given |= bitOf(track.part);
     switch (track.part) {
-      case Motion::Part::Turn: bone.turn = own < 1 ? mixed(bone.turn, asTurn(value), own) : asTurn(value); break;
+      case Motion::Part::Turn:
+        bone.turn = own < 1 ? mixed(bone.turn, asTurn(value), own) : asTurn(value);
+        break;
       case Motion::Part::Place: bone.place = glm::mix(bone.place, Vec3(value), own); break;
       // Sizes stand for the patterns of a face: there is nothing in between.
       case Motion::Part::Size: bone.size = track.steps && own < 0.5f ? bone.size : Vec3(value); break;
@@ -106,10 +112,12 @@ void Pose::addHeld(const Held& held, float share, std::string_view fromBones) {
       const Held::Bone& from = held.bones[i];
       Held::Bone& bone = next_.bones[i];
       auto shareOf = [&](Motion::Part part) { return bone.given & bitOf(part) ? share : 1; };
-      if (from.given & bitOf(Motion::Part::Turn)) bone.turn = mixed(bone.turn, from.turn, shareOf(Motion::Part::Turn));
+      if (from.given & bitOf(Motion::Part::Turn))
+        bone.turn = mixed(bone.turn, from.turn, shareOf(Motion::Part::Turn));
       if (from.given & bitOf(Motion::Part::Place))
         bone.place = glm::mix(bone.place, from.place, shareOf(Motion::Part::Place));
-      if (from.given & bitOf(Motion::Part::Size) && shareOf(Motion::Part::Size) >= 0.5f) bone.size = from.size;
+      if (from.given & bitOf(Motion::Part::Size) && shareOf(Motion::Part::Size) >= 0.5f)
+        bone.size = from.size;
       bone.given |= from.given;
     }
 }

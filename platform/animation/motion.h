@@ -48,8 +48,8 @@ struct Held {
   std::vector<Bone> bones;
 };
 
-// Lays motions over one another, then moves a figure's bones once. Whoever moves bones does it in this way. What no
-// motion speaks of stays as it is.
+// Lays motions over one another, then moves a figure's bones once. Whoever moves bones does it in this way.
+// What no motion speaks of stays as it is.
 //   pose.addHeld(before, 1);
 //   pose.add(*dance, time, easedIn);
 //   pose.apply();
@@ -59,8 +59,8 @@ class Pose {
   // The bones are all objects below the figure, found by their names.
   explicit Pose(const Node& figure);
 
-  // `share`: how much it counts against what was added before, 0 to 1. With `fromBones`, one or more names, it only
-  // reaches those and all below them.
+  // `share`: how much it counts against what was added before, 0 to 1. With `fromBones`, one or more names,
+  // it only reaches those and all below them.
   void add(const Motion& motion, float time, float share = 1, std::string_view fromBones = {});
   // The same with what was shown at another time: a blend that begins there doesn't jump.
   void addHeld(const Held& held, float share, std::string_view fromBones = {});

@@ -54,10 +54,15 @@ AnimatedValue active(Node& node) {
 
 std::map<std::string, AnimatedProperty, std::less<>>& properties() {
   static std::map<std::string, AnimatedProperty, std::less<>> table = {
-      {"x", way(0)},           {"y", way(1)},
-      {"z", way(2)},           {"scale", scale(true, true)},
-      {"scale_x", scale(true, false)}, {"scale_y", scale(false, true)},
-      {"rotation", rotation(2)}, {"rotation_x", rotation(0)}, {"rotation_y", rotation(1)},
+      {"x", way(0)},
+      {"y", way(1)},
+      {"z", way(2)},
+      {"scale", scale(true, true)},
+      {"scale_x", scale(true, false)},
+      {"scale_y", scale(false, true)},
+      {"rotation", rotation(2)},
+      {"rotation_x", rotation(0)},
+      {"rotation_y", rotation(1)},
       {"active", active},
   };
   return table;

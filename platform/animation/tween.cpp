@@ -14,7 +14,8 @@ struct Tweens {
     static Tweens& tweens = *new Tweens;
     return tweens;
   }
-  template <class F> void each(const Node& node, bool below, F&& run) {
+  template <class F>
+  void each(const Node& node, bool below, F&& run) {
     // What a call begins anew isn't meant.
     for (std::size_t i = 0, count = all.size(); i < count; ++i)
       if (!all[i]->ended_ && all[i]->belongs(node, below)) run(*all[i]);

@@ -22,8 +22,10 @@ class Tween final : public Tracked {
     bool unscaled = false;
     Callback<> onEnd{};
   };
-  // Calls `step` with each value, the first time when the animations next go on. Without duration it ends at once.
-  static Ref<Tween> value(const Ref<Node>& owner, float from, float to, Options options, Callback<float> step);
+  // Calls `step` with each value, the first time when the animations next go on. Without duration it ends at
+  // once.
+  static Ref<Tween> value(const Ref<Node>& owner, float from, float to, Options options,
+                          Callback<float> step);
   // Moves the object through local points at an even pace. A speed, in units a second, replaces the time.
   static Ref<Tween> path(const Ref<Node>& owner, std::vector<Vec3> points, Options options, float speed = 0);
 

@@ -79,8 +79,8 @@ class Asset {
   }
   // Lets go of all that it gave. Its templates end with the frame.
   void forget();
-  // Lets go of a picture that nobody holds and that has rested for so many seconds. Whoever asks for it gets it
-  // again.
+  // Lets go of a picture that nobody holds and that has rested for so many seconds. Whoever asks for it gets
+  // it again.
   void releaseUnused(double seconds);
 
  private:

@@ -39,11 +39,12 @@ const bool kAnswers = [] {
 
 }  // namespace
 
-std::shared_ptr<Bundle> Bundle::open(const std::filesystem::path& file, std::optional<std::uint32_t> crc) {
+std::shared_ptr<Bundle> Bundle::open(const std::string& file, std::optional<std::uint32_t> crc) {
   std::error_code error;
   auto bytes = Files::read(file, &error);
-  if (bytes) return read(std::move(*bytes), file.filename(), crc);
-  Log::error("The bundle " + file.filename().string() + " can't be read: " + error.message());
+  std::string name = std::filesystem::path(file).filename();
+  if (bytes) return read(std::move(*bytes), name, crc);
+  Log::error("The bundle " + name + " can't be read: " + error.message());
   return {};
 }
 
@@ -61,21 +62,20 @@ std::shared_ptr<Bundle> Bundle::read(std::string bytes, const std::string& name,
   return bundle;
 }
 
-std::shared_ptr<const Bundle::Opening> Bundle::openLater(std::filesystem::path file,
+std::shared_ptr<const Bundle::Opening> Bundle::openLater(const std::string& file,
                                                          std::optional<std::uint32_t> crc) {
   auto opening = std::make_shared<Opening>();
-  std::string name = file.filename();
-  Files::readLater(std::move(file),
-                   Callback<std::optional<std::string>&>::always(
-                       [asked = std::weak_ptr(opening), name, crc](std::optional<std::string>& bytes) {
-                         auto opening = asked.lock();
-                         if (!opening) return;
-                         opening->done = true;
-                         if (bytes)
-                           opening->bundle = read(std::move(*bytes), name, crc);
-                         else
-                           Log::error("The bundle " + name + " can't be read");
-                       }));
+  std::string name = std::filesystem::path(file).filename();
+  Files::readLater(file, Callback<std::optional<std::string>&>::always(
+                             [asked = std::weak_ptr(opening), name, crc](std::optional<std::string>& bytes) {
+                               auto opening = asked.lock();
+                               if (!opening) return;
+                               opening->done = true;
+                               if (bytes)
+                                 opening->bundle = read(std::move(*bytes), name, crc);
+                               else
+                                 Log::error("The bundle " + name + " can't be read");
+                             }));
   return opening;
 }
 
@@ -100,8 +100,7 @@ AssetRequest::AssetRequest(std::vector<std::shared_ptr<Asset>> assets)
     : assets_(std::move(assets)), waiting_(std::make_shared<int>(0)) {
   std::erase(assets_, nullptr);
   for (auto& asset : assets_) {
-    if (asset->bytes().empty() || !asset->isA<Texture>() || asset->hasRead<Texture>())
-      continue;
+    if (asset->bytes().empty() || !asset->isA<Texture>() || asset->hasRead<Texture>()) continue;
     ++*waiting_;
     struct Answer {
       std::weak_ptr<Asset> asset;
@@ -113,7 +112,8 @@ AssetRequest::AssetRequest(std::vector<std::shared_ptr<Asset>> assets)
       Outside::post([answer = std::move(answer), pixels = std::move(pixels)]() mutable {
         --*answer.waiting;
         auto asset = answer.asset.lock();
-        if (asset && !asset->hasRead<Texture>()) asset->keep(pixels ? Texture::make(std::move(*pixels)) : nullptr);
+        if (asset && !asset->hasRead<Texture>())
+          asset->keep(pixels ? Texture::make(std::move(*pixels)) : nullptr);
       });
     });
   }

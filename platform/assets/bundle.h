@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <optional>
 
 #include "platform/assets/asset.h"
@@ -16,8 +15,7 @@ class AssetRequest;
 class Bundle {
  public:
   // None, with a log line, when it is missing, damaged, or hasn't the CRC-32 that was expected.
-  static std::shared_ptr<Bundle> open(const std::filesystem::path& file,
-                                      std::optional<std::uint32_t> crc = {});
+  static std::shared_ptr<Bundle> open(const std::string& file, std::optional<std::uint32_t> crc = {});
   static std::shared_ptr<Bundle> read(std::string bytes, const std::string& name,
                                       std::optional<std::uint32_t> crc = {});
   // Reads the file in the background. Ask once a frame whether it is done; forgetting it cancels.
@@ -25,7 +23,7 @@ class Bundle {
     bool done = false;
     std::shared_ptr<Bundle> bundle;  // none when that failed
   };
-  static std::shared_ptr<const Opening> openLater(std::filesystem::path file,
+  static std::shared_ptr<const Opening> openLater(const std::string& file,
                                                   std::optional<std::uint32_t> crc = {});
 
   Bundle() = default;

@@ -94,7 +94,8 @@ TEST_F(BundleTest, UnusedAssetsGoAfterTheFrame) {
 }
 
 TEST_F(BundleTest, PicturesThatNobodyHoldsRestAndGo) {
-  auto bundle = Bundle::read(BundleFile::pack({{"seen.png", picture(3)}, {"gone.png", picture(5)}}), "bundle");
+  auto bundle =
+      Bundle::read(BundleFile::pack({{"seen.png", picture(3)}, {"gone.png", picture(5)}}), "bundle");
   auto seen = bundle->load<Sprite>("seen");
   std::weak_ptr<Texture> gone = bundle->load<Sprite>("gone")->texture(), kept = seen->texture();
   auto pass = [](int seconds) {

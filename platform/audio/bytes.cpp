@@ -8,7 +8,7 @@
 
 namespace platform {
 
-std::optional<Bytes> Bytes::ofFile(const std::filesystem::path& file) {
+std::optional<Bytes> Bytes::ofFile(const std::string& file) {
   int opened = ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
   if (opened < 0) return {};
   Bytes bytes;
@@ -16,7 +16,7 @@ std::optional<Bytes> Bytes::ofFile(const std::filesystem::path& file) {
     ::close(*file);
     delete file;
   });
-  struct stat about {};
+  struct stat about{};
   if (::fstat(opened, &about) != 0 || !S_ISREG(about.st_mode)) return {};
   bytes.size_ = about.st_size;
   return bytes;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <memory>
 #include <optional>
 #include <string>
@@ -13,7 +12,7 @@ namespace platform {
 class Bytes {
  public:
   // None when it can't be opened.
-  static std::optional<Bytes> ofFile(const std::filesystem::path& file);
+  static std::optional<Bytes> ofFile(const std::string& file);
   static Bytes ofMemory(std::string bytes);
 
   // Cut to what there is.

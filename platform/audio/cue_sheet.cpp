@@ -120,7 +120,8 @@ void readLine(const std::string& line, std::vector<Cue>& cues, Waves& waves) {
 
 }  // namespace
 
-std::shared_ptr<const CueSheet> CueSheet::read(const fs::path& table, const fs::path& bank, bool inMemory) {
+std::shared_ptr<const CueSheet> CueSheet::read(const std::string& table, const std::string& bank,
+                                               bool inMemory) {
   int number = 0;
   try {
     auto file = Bytes::ofFile(table);
@@ -148,7 +149,7 @@ std::shared_ptr<const CueSheet> CueSheet::read(const fs::path& table, const fs::
     return sheet;
   } catch (const std::exception& error) {
     std::string place = number > 0 ? ", line " + std::to_string(number) : "";
-    Log::error("The cue sheet " + table.string() + place + " can't be read: " + error.what());
+    Log::error("The cue sheet " + table + place + " can't be read: " + error.what());
     return nullptr;
   }
 }

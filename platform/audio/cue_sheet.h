@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <map>
 #include <memory>
 #include <optional>
@@ -47,8 +46,8 @@ struct Cue {
 class CueSheet {
  public:
   // None, with one log line, when a file is missing or damaged. With `inMemory` nothing is read later on.
-  static std::shared_ptr<const CueSheet> read(const std::filesystem::path& table,
-                                              const std::filesystem::path& bank, bool inMemory = false);
+  static std::shared_ptr<const CueSheet> read(const std::string& table, const std::string& bank,
+                                              bool inMemory = false);
 
   // None when there is none.
   const Cue* find(int id) const;
@@ -68,15 +67,14 @@ class CueSheets {
   static std::shared_ptr<const CueSheet> find(std::string_view name);
   // Reads a sheet, in place of an earlier one of that name. `bank` may be empty. Relative names stand for the
   // sounds that the game brings with it. False, with one log line, when it can't be read.
-  static bool add(const std::string& name, const std::filesystem::path& table,
-                  const std::filesystem::path& bank = {});
+  static bool add(const std::string& name, const std::string& table, const std::string& bank = {});
   static void remove(std::string_view name);
 
   enum class Loading { Underway, Ready, Failed };
   // Reads it in the background, the bank into memory, so that it plays on while files are replaced. Ask for
   // the state once a frame. Ends as Failed when the name is removed or added anew before.
-  static std::shared_ptr<const Loading> addLater(const std::string& name, const std::filesystem::path& table,
-                                                 const std::filesystem::path& bank = {});
+  static std::shared_ptr<const Loading> addLater(const std::string& name, const std::string& table,
+                                                 const std::string& bank = {});
 };
 
 }  // namespace platform

@@ -16,8 +16,8 @@ std::map<std::string, Entry, std::less<>>& entries() {
   return entries;
 }
 
-std::filesystem::path placeOf(const std::filesystem::path& file) {
-  return file.empty() ? file : Folders::sound() / file;  // an absolute one stays
+std::string placeOf(const std::string& file) {
+  return file.empty() ? file : (Folders::sound() / file).string();  // an absolute one stays
 }
 
 [[maybe_unused]] const bool kReset = (Loop::atReset([] { entries().clear(); }), true);
@@ -29,8 +29,7 @@ std::shared_ptr<const CueSheet> CueSheets::find(std::string_view name) {
   return entry == entries().end() ? nullptr : entry->second.sheet;
 }
 
-bool CueSheets::add(const std::string& name, const std::filesystem::path& table,
-                    const std::filesystem::path& bank) {
+bool CueSheets::add(const std::string& name, const std::string& table, const std::string& bank) {
   remove(name);
   auto sheet = CueSheet::read(placeOf(table), placeOf(bank));
   if (sheet) entries()[name] = {sheet, nullptr};
@@ -45,8 +44,8 @@ void CueSheets::remove(std::string_view name) {
 }
 
 std::shared_ptr<const CueSheets::Loading> CueSheets::addLater(const std::string& name,
-                                                              const std::filesystem::path& table,
-                                                              const std::filesystem::path& bank) {
+                                                              const std::string& table,
+                                                              const std::string& bank) {
   remove(name);
   auto loading = std::make_shared<Loading>(Loading::Underway);
   entries()[name] = {nullptr, loading};

@@ -66,14 +66,14 @@ bool SoundPlayer::playCue(std::string_view sheet, Key key) {
   return start(*wave, cue_->loop);
 }
 
-bool SoundPlayer::playFile(const std::filesystem::path& file, std::string_view category) {
+bool SoundPlayer::playFile(const std::string& file, std::string_view category) {
   stop();
   auto bytes = Bytes::ofFile(file);
   if (!bytes) {
-    Log::warning("No sound file " + file.string());
+    Log::warning("No sound file " + file);
     return false;
   }
-  return playWave(*std::make_unique<Wave>(file.filename().string(), *bytes), category);
+  return playWave(*std::make_unique<Wave>(std::filesystem::path(file).filename().string(), *bytes), category);
 }
 
 bool SoundPlayer::playWave(Wave& wave, std::string_view category) {

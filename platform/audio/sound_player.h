@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <map>
 #include <memory>
 #include <span>
@@ -33,7 +32,7 @@ class SoundPlayer : public Tracked {
   bool play(std::string_view sheet, int cue);
   bool play(std::string_view sheet, std::string_view cue);
   // A loose sound file. False, with one log line, when it can't be read.
-  bool playFile(const std::filesystem::path& file, std::string_view category);
+  bool playFile(const std::string& file, std::string_view category);
   // One that somebody else has read.
   bool playWave(Wave& wave, std::string_view category);
   void stop();

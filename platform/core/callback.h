@@ -15,15 +15,18 @@ namespace platform {
 void logFailedCall(const Ref<const Tracked>& owner);
 
 // A call to be made later. It ends with its owner, and what it throws is logged: its caller goes on.
-template <class... Args> class Callback {
+template <class... Args>
+class Callback {
  public:
   Callback() = default;
   Callback(std::nullptr_t) {}
   // Runs while `owner` exists.
   template <class Owner, class F>
-  Callback(Owner* owner, F run) : owned_(true), owner_(owner), run_(std::make_shared<Function>(std::move(run))) {}
+  Callback(Owner* owner, F run)
+      : owned_(true), owner_(owner), run_(std::make_shared<Function>(std::move(run))) {}
   // Runs whoever has gone. For what must go on after its screen has left; captures values only.
-  template <class F> static Callback always(F run) {
+  template <class F>
+  static Callback always(F run) {
     Callback callback;
     callback.run_ = std::make_shared<Function>(std::move(run));
     return callback;
@@ -48,7 +51,8 @@ template <class... Args> class Callback {
 };
 
 // Listeners in the order of adding. They may add, remove and clear while they are called.
-template <class... Args> class Event {
+template <class... Args>
+class Event {
  public:
   int add(Callback<Args...> listener) { return listeners_.emplace_back(++last_, std::move(listener)).first; }
   void remove(int id) {

@@ -26,12 +26,15 @@ const ClassInfo* findClass(const std::type_info& type);
 const std::map<std::string, ClassInfo, std::less<>>& knownClasses();
 void makeKnown(const std::type_info& type, ClassInfo info);
 
-template <class T> struct Known {
+template <class T>
+struct Known {
   Known() {
     ClassInfo info{};
     info.make = []() -> std::unique_ptr<Tracked> {
-      if constexpr (requires { T::template make<T>(); }) return T::template make<T>();
-      else return std::make_unique<T>();
+      if constexpr (requires { T::template make<T>(); })
+        return T::template make<T>();
+      else
+        return std::make_unique<T>();
     };
     info.read = [](Tracked& object, FieldSource& source) {
       if constexpr (Record<T>)

@@ -8,9 +8,9 @@ namespace platform {
 // slowed or sped up, and real time measures how long something truly took.
 class Clock {
  public:
-  static float delta() { return delta_; }                  // scaled seconds of this frame
+  static float delta() { return delta_; }  // scaled seconds of this frame
   static float unscaledDelta() { return unscaledDelta_; }
-  static double time() { return time_; }                   // scaled seconds since the start
+  static double time() { return time_; }  // scaled seconds since the start
   static double unscaledTime() { return unscaledTime_; }
   static std::int64_t frame() { return frame_; }
   static float scale() { return scale_; }

@@ -47,12 +47,16 @@ class Component : public Tracked {
   void stopRoutines();
 
   // Look-ups on the component's own object.
-  template <class T> Ref<T> component() const;
-  template <class T> Ref<T> componentBelow(bool hidden = false) const;
-  template <class T> Ref<T> componentAbove() const;
+  template <class T>
+  Ref<T> component() const;
+  template <class T>
+  Ref<T> componentBelow(bool hidden = false) const;
+  template <class T>
+  Ref<T> componentAbove() const;
 
   // A new component of class T, not yet on an object.
-  template <class T> static std::unique_ptr<T> make() {
+  template <class T>
+  static std::unique_ptr<T> make() {
     auto component = std::make_unique<T>();
     component->updates_ = overrides<T>();
     return component;
@@ -67,7 +71,8 @@ class Component : public Tracked {
   friend class Node;
   friend class Tree;
   // Whether a class does anything in update or lateUpdate, so that the others needn't be asked each frame.
-  template <class T> static constexpr bool overrides() {
+  template <class T>
+  static constexpr bool overrides() {
     if constexpr (requires { &T::update, &T::lateUpdate; })
       return !std::is_same_v<decltype(&T::update), void (Component::*)()> ||
              !std::is_same_v<decltype(&T::lateUpdate), void (Component::*)()>;

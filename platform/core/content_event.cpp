@@ -23,7 +23,8 @@ void ContentCalls::read(FieldSource& source, std::string_view name) {
     Call call;
     if (std::size_t open = word.find('('); open != std::string::npos) {
       int number = 0;
-      if (!word.ends_with(')') || !fromText(number, std::string_view(word).substr(open + 1, word.size() - open - 2)))
+      if (!word.ends_with(')') ||
+          !fromText(number, std::string_view(word).substr(open + 1, word.size() - open - 2)))
         return source.refuse(name, "calls");
       call.number = number;
       word.resize(open);

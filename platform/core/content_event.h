@@ -26,7 +26,8 @@ class ContentCalls {
 };
 
 // An event that content can listen to as well as code. Copying an object copies content's calls only.
-template <class... Args> class ContentEvent : public Event<Args...> {
+template <class... Args>
+class ContentEvent : public Event<Args...> {
  public:
   void operator()(Args... args) const {
     calls_(numberOf(args...));
@@ -37,9 +38,12 @@ template <class... Args> class ContentEvent : public Event<Args...> {
 
  private:
   static int numberOf() { return 0; }
-  template <class First, class... Rest> static int numberOf(const First& first, const Rest&...) {
-    if constexpr (std::is_convertible_v<First, int>) return static_cast<int>(first);
-    else return 0;
+  template <class First, class... Rest>
+  static int numberOf(const First& first, const Rest&...) {
+    if constexpr (std::is_convertible_v<First, int>)
+      return static_cast<int>(first);
+    else
+      return 0;
   }
   ContentCalls calls_;
 };

@@ -14,7 +14,8 @@ std::string_view nextWord(std::string_view& text) {
   return word;
 }
 
-template <class Number> bool readNumber(Number& value, std::string_view text) {
+template <class Number>
+bool readNumber(Number& value, std::string_view text) {
   std::string_view word = nextWord(text);
   if (word.starts_with('+')) word.remove_prefix(1);
   Number number{};
@@ -25,7 +26,8 @@ template <class Number> bool readNumber(Number& value, std::string_view text) {
   return true;
 }
 
-template <std::size_t Count> bool readNumbers(float (&values)[Count], std::string_view text) {
+template <std::size_t Count>
+bool readNumbers(float (&values)[Count], std::string_view text) {
   for (float& value : values)
     if (!readNumber(value, nextWord(text))) return false;
   return nextWord(text).empty();

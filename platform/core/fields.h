@@ -20,49 +20,54 @@
 // animation events, template buttons and native messages may call.
 
 #define VISIT_FIELD(name) visit(#name, self.name);
-#define FIELDS(...)                                                                                       \
-  template <class Self, class Visitor>                                                                    \
-  static void eachField([[maybe_unused]] Self& self, [[maybe_unused]] Visitor&& visit) {                  \
-    FOR_EACH(VISIT_FIELD, __VA_ARGS__)                                                                    \
+#define FIELDS(...)                                                                      \
+  template <class Self, class Visitor>                                                   \
+  static void eachField([[maybe_unused]] Self& self, [[maybe_unused]] Visitor&& visit) { \
+    FOR_EACH(VISIT_FIELD, __VA_ARGS__)                                                   \
   }
-#define FIELDS_AFTER(Base, ...)                                                                           \
-  template <class Self, class Visitor> static void eachField(Self& self, Visitor&& visit) {               \
-    Base::eachField(self, visit);                                                                         \
-    FOR_EACH(VISIT_FIELD, __VA_ARGS__)                                                                    \
+#define FIELDS_AFTER(Base, ...)                        \
+  template <class Self, class Visitor>                 \
+  static void eachField(Self& self, Visitor&& visit) { \
+    Base::eachField(self, visit);                      \
+    FOR_EACH(VISIT_FIELD, __VA_ARGS__)                 \
   }
 
 // The same for private members: MEMBERS(color) is the field "color", kept in color_.
 #define VISIT_MEMBER(name) visit(#name, self.name##_);
-#define MEMBERS(...)                                                                                      \
-  template <class Self, class Visitor>                                                                    \
-  static void eachField([[maybe_unused]] Self& self, [[maybe_unused]] Visitor&& visit) {                  \
-    FOR_EACH(VISIT_MEMBER, __VA_ARGS__)                                                                   \
+#define MEMBERS(...)                                                                     \
+  template <class Self, class Visitor>                                                   \
+  static void eachField([[maybe_unused]] Self& self, [[maybe_unused]] Visitor&& visit) { \
+    FOR_EACH(VISIT_MEMBER, __VA_ARGS__)                                                  \
   }
-#define MEMBERS_AFTER(Base, ...)                                                                          \
-  template <class Self, class Visitor> static void eachField(Self& self, Visitor&& visit) {               \
-    Base::eachField(self, visit);                                                                         \
-    FOR_EACH(VISIT_MEMBER, __VA_ARGS__)                                                                   \
+#define MEMBERS_AFTER(Base, ...)                       \
+  template <class Self, class Visitor>                 \
+  static void eachField(Self& self, Visitor&& visit) { \
+    Base::eachField(self, visit);                      \
+    FOR_EACH(VISIT_MEMBER, __VA_ARGS__)                \
   }
 
-#define CALL_OPERATION(operation)                                                                         \
-  if (name == #operation) {                                                                               \
-    if constexpr (requires { self.operation(argument); }) self.operation(argument);                       \
-    else self.operation();                                                                                \
-    return true;                                                                                          \
+#define CALL_OPERATION(operation)                         \
+  if (name == #operation) {                               \
+    if constexpr (requires { self.operation(argument); }) \
+      self.operation(argument);                           \
+    else                                                  \
+      self.operation();                                   \
+    return true;                                          \
   }
-#define OPERATIONS(...)                                                                                   \
-  static constexpr std::string_view operationNames = #__VA_ARGS__;                                        \
-  template <class Self>                                                                                   \
-  static bool call(Self& self, std::string_view name, [[maybe_unused]] const ::platform::Argument& argument) { \
-    FOR_EACH(CALL_OPERATION, __VA_ARGS__)                                                                 \
-    return false;                                                                                         \
+#define OPERATIONS(...)                                                     \
+  static constexpr std::string_view operationNames = #__VA_ARGS__;          \
+  template <class Self>                                                     \
+  static bool call(Self& self, std::string_view name,                       \
+                   [[maybe_unused]] const ::platform::Argument& argument) { \
+    FOR_EACH(CALL_OPERATION, __VA_ARGS__)                                   \
+    return false;                                                           \
   }
-#define OPERATIONS_AFTER(Base, ...)                                                                       \
-  static constexpr std::string_view operationNames = #__VA_ARGS__;                                        \
-  template <class Self>                                                                                   \
-  static bool call(Self& self, std::string_view name, const ::platform::Argument& argument) {             \
-    FOR_EACH(CALL_OPERATION, __VA_ARGS__)                                                                 \
-    return Base::call(self, name, argument);                                                              \
+#define OPERATIONS_AFTER(Base, ...)                                                           \
+  static constexpr std::string_view operationNames = #__VA_ARGS__;                            \
+  template <class Self>                                                                       \
+  static bool call(Self& self, std::string_view name, const ::platform::Argument& argument) { \
+    FOR_EACH(CALL_OPERATION, __VA_ARGS__)                                                     \
+    return Base::call(self, name, argument);                                                  \
   }
 
 namespace platform {
@@ -106,12 +111,14 @@ bool fromText(std::int64_t& value, std::string_view text);
 bool fromText(float& value, std::string_view text);
 bool fromText(double& value, std::string_view text);
 bool fromText(std::string& value, std::string_view text);
-bool fromText(Vec2& value, std::string_view text);   // "1 2"
+bool fromText(Vec2& value, std::string_view text);  // "1 2"
 bool fromText(Vec3& value, std::string_view text);
 bool fromText(Vec4& value, std::string_view text);
 bool fromText(Box& value, std::string_view text);
 bool fromText(Color& value, std::string_view text);  // "#2B2D52", "#2B2D5280" or a name of the look
-template <class Enum> requires std::is_enum_v<Enum> bool fromText(Enum& value, std::string_view text) {
+template <class Enum>
+  requires std::is_enum_v<Enum>
+bool fromText(Enum& value, std::string_view text) {
   auto found = enumValue<Enum>(text);
   if (found) value = *found;
   return found.has_value();
@@ -122,30 +129,42 @@ std::map<std::string, Color, std::less<>>& namedColors();
 
 // Finds what a reference field names on the object: the object itself, or its component of that class.
 // Defined in node.h.
-template <class T> Ref<T> takeFrom(const Ref<Node>& node);
+template <class T>
+Ref<T> takeFrom(const Ref<Node>& node);
 
 template <class T>
 concept Record = requires(T& value) { T::eachField(value, [](std::string_view, auto&) {}); };
-template <class T> struct IsList : std::false_type {};
-template <class T> struct IsList<std::vector<T>> : std::true_type {};
-template <class T, std::size_t N> struct IsList<std::array<T, N>> : std::true_type {};
-template <class T> struct IsRef : std::false_type {};
-template <class T> struct IsRef<Ref<T>> : std::true_type {
+template <class T>
+struct IsList : std::false_type {};
+template <class T>
+struct IsList<std::vector<T>> : std::true_type {};
+template <class T, std::size_t N>
+struct IsList<std::array<T, N>> : std::true_type {};
+template <class T>
+struct IsRef : std::false_type {};
+template <class T>
+struct IsRef<Ref<T>> : std::true_type {
   using Target = T;
 };
 
 // What content is to give for a field: "float", "Left|Right", "object platform.Text".
-template <class T> const std::string& kindOf() {
+template <class T>
+const std::string& kindOf() {
   static const std::string kind = [] {
-    if constexpr (IsRef<T>::value) return "object " + className(typeid(typename IsRef<T>::Target));
-    else if constexpr (std::is_enum_v<T>) return enumNames<T>();
-    else if constexpr (std::is_same_v<T, std::string>) return std::string("text");
-    else return className(typeid(T));
+    if constexpr (IsRef<T>::value)
+      return "object " + className(typeid(typename IsRef<T>::Target));
+    else if constexpr (std::is_enum_v<T>)
+      return enumNames<T>();
+    else if constexpr (std::is_same_v<T, std::string>)
+      return std::string("text");
+    else
+      return className(typeid(T));
   }();
   return kind;
 }
 
-template <class T> void readField(FieldSource& source, std::string_view name, T& field) {
+template <class T>
+void readField(FieldSource& source, std::string_view name, T& field) {
   if constexpr (requires { field.read(source, name); }) {
     field.read(source, name);
   } else if constexpr (IsRef<T>::value) {
@@ -162,7 +181,8 @@ template <class T> void readField(FieldSource& source, std::string_view name, T&
       source.beginItem(i);
       if (i < static_cast<int>(field.size())) {
         if constexpr (Record<typename T::value_type>)
-          T::value_type::eachField(field[i], [&](std::string_view inner, auto& value) { readField(source, inner, value); });
+          T::value_type::eachField(
+              field[i], [&](std::string_view inner, auto& value) { readField(source, inner, value); });
         else
           readField(source, "", field[i]);
       }
@@ -186,7 +206,8 @@ template <class T> void readField(FieldSource& source, std::string_view name, T&
 class Remap {
  public:
   void add(const Tracked* from, Tracked* to) { places_[from] = to; }
-  template <class T> Ref<T> operator()(const Ref<T>& reference) const {
+  template <class T>
+  Ref<T> operator()(const Ref<T>& reference) const {
     T* object = reference.get();
     if (!object) return {};
     auto found = places_.find(dynamic_cast<const Tracked*>(object));
@@ -198,7 +219,8 @@ class Remap {
   std::map<const Tracked*, Tracked*> places_;
 };
 
-template <class T> void copyField(const T& from, T& to, const Remap& remap) {
+template <class T>
+void copyField(const T& from, T& to, const Remap& remap) {
   if constexpr (requires { to.copy(from, remap); }) {
     to.copy(from, remap);
   } else if constexpr (IsRef<T>::value) {
@@ -217,7 +239,8 @@ template <class T> void copyField(const T& from, T& to, const Remap& remap) {
   }
 }
 
-template <class T> void copyFields(const T& from, T& to, const Remap& remap) {
+template <class T>
+void copyFields(const T& from, T& to, const Remap& remap) {
   std::vector<const void*> sources;
   T::eachField(from, [&](std::string_view, const auto& field) { sources.push_back(&field); });
   std::size_t next = 0;

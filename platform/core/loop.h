@@ -9,15 +9,15 @@ namespace platform {
 // One frame, always in this order. Systems join it with LoopStep; within a phase those with a lower
 // order come first.
 enum class Phase {
-  Outside,     // network, downloads, services, pause and resume, input, pointer events
+  Outside,  // network, downloads, services, pause and resume, input, pointer events
   Start,
   Update,
-  Routines,    // and delayed calls
-  Animation,   // tweens and animators, with their events
+  Routines,   // and delayed calls
+  Animation,  // tweens and animators, with their events
   LateUpdate,
-  Layout,      // and meshes
+  Layout,  // and meshes
   Draw,
-  FrameEnd,    // routines that wait for the end of the frame
+  FrameEnd,  // routines that wait for the end of the frame
   Destroy,
 };
 
@@ -43,6 +43,9 @@ struct LoopStep {
 // Keeps an object outside the tree (a scene, a request, a loader) until the frame ends: it may drop
 // itself from its own button, and goes on to the end of that call.
 void retire(std::shared_ptr<void> object);
-template <class T> void retire(std::unique_ptr<T>&& object) { retire(std::shared_ptr<void>(std::move(object))); }
+template <class T>
+void retire(std::unique_ptr<T>&& object) {
+  retire(std::shared_ptr<void>(std::move(object)));
+}
 
 }  // namespace platform

@@ -73,7 +73,9 @@ void Node::setActive(bool active) {
   Tree::applyActive(*this);
 }
 
-std::string Node::path() const { return parent_ && !parent_->name_.empty() ? parent_->path() + "/" + name_ : name_; }
+std::string Node::path() const {
+  return parent_ && !parent_->name_.empty() ? parent_->path() + "/" + name_ : name_;
+}
 
 // ---------------------------------------------------------------- parent and children
 
@@ -261,14 +263,16 @@ bool Node::call(std::string_view operation, const Argument& argument) {
   bool called = false;
   for (auto& component : components<Component>()) {
     const ClassInfo* info = component ? findClass(typeid(*component)) : nullptr;
-    if (info) guarded([&] { called |= info->call(*component, operation, argument); }, "an operation", *component);
+    if (info)
+      guarded([&] { called |= info->call(*component, operation, argument); }, "an operation", *component);
   }
   return called;
 }
 
 int layerByName(std::string_view name) {
   // Water hides what a figure doesn't hold yet, SDChara shows the small idols.
-  static constexpr std::string_view kNames[] = {"Default", "UI", "UIOverlay", "-", "Water", "-", "-", "-", "SDChara"};
+  static constexpr std::string_view kNames[] = {"Default", "UI", "UIOverlay", "-",      "Water",
+                                                "-",       "-",  "-",         "SDChara"};
   auto found = std::ranges::find(kNames, name);
   if (found != std::end(kNames)) return static_cast<int>(found - kNames);
   Log::error("unknown layer " + std::string(name));

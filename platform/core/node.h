@@ -36,8 +36,8 @@ class Node final : public Tracked {
 
   const std::string& name() const { return name_; }
   void setName(std::string name) { name_ = std::move(name); }
-  bool active() const { return active_; }                         // its own flag
-  bool activeInTree() const { return inWorld_ && activeInTree_; }   // and that of all above it
+  bool active() const { return active_; }                          // its own flag
+  bool activeInTree() const { return inWorld_ && activeInTree_; }  // and that of all above it
   void setActive(bool active);
   int layer() const { return layer_; }
   void setLayer(int layer) { layer_ = layer; }
@@ -89,7 +89,8 @@ class Node final : public Tracked {
 
   // ---- components
 
-  template <class T> Ref<T> add() {
+  template <class T>
+  Ref<T> add() {
     auto component = Component::make<T>();
     T* added = component.get();
     attach(std::move(component));
@@ -97,32 +98,37 @@ class Node final : public Tracked {
   }
   Ref<Component> add(std::string_view className);  // none, with a log line, when it isn't known
   Ref<Component> add(const ClassInfo& info);
-  template <class T> Ref<T> component() const {
+  template <class T>
+  Ref<T> component() const {
     for (auto& component : components_)
       if (!component->removed())
         if (auto* found = as<T>(component.get())) return refTo<T>(component.get(), found);
     return {};
   }
-  template <class T> std::vector<Ref<T>> components() const {
+  template <class T>
+  std::vector<Ref<T>> components() const {
     std::vector<Ref<T>> found;
     collect<T>(found, true, false);
     return found;
   }
   // On itself or below, depth first. Only on active objects unless `hidden` is set.
-  template <class T> Ref<T> componentBelow(bool hidden = false) const {
+  template <class T>
+  Ref<T> componentBelow(bool hidden = false) const {
     if (!hidden && !activeInTree()) return {};
     if (auto own = component<T>()) return own;
     for (Node* child : children_)
       if (auto found = child->componentBelow<T>(hidden)) return found;
     return {};
   }
-  template <class T> std::vector<Ref<T>> componentsBelow(bool hidden = false) const {
+  template <class T>
+  std::vector<Ref<T>> componentsBelow(bool hidden = false) const {
     std::vector<Ref<T>> found;
     collect<T>(found, hidden, true);
     return found;
   }
   // On itself or the nearest above.
-  template <class T> Ref<T> componentAbove() const {
+  template <class T>
+  Ref<T> componentAbove() const {
     for (const Node* node = this; node; node = node->parent_)
       if (auto found = node->component<T>()) return found;
     return {};
@@ -146,12 +152,19 @@ class Node final : public Tracked {
   void refresh() const;
   void markRemoved(bool removed);
 
-  template <class T> static T* as(Component* component) { return dynamic_cast<T*>(component); }
-  template <class T> static Ref<T> refTo(Component* component, T* found) {
-    if constexpr (std::convertible_to<T*, const Tracked*>) return found;
-    else return Ref<Component>(component).template as<T>();
+  template <class T>
+  static T* as(Component* component) {
+    return dynamic_cast<T*>(component);
   }
-  template <class T> void collect(std::vector<Ref<T>>& found, bool hidden, bool below) const {
+  template <class T>
+  static Ref<T> refTo(Component* component, T* found) {
+    if constexpr (std::convertible_to<T*, const Tracked*>)
+      return found;
+    else
+      return Ref<Component>(component).template as<T>();
+  }
+  template <class T>
+  void collect(std::vector<Ref<T>>& found, bool hidden, bool below) const {
     if (!hidden && !activeInTree()) return;
     for (auto& component : components_)
       if (!component->removed())
@@ -181,13 +194,25 @@ class Node final : public Tracked {
 // The numbers of the layers that have a name: "UI", "UIOverlay".
 int layerByName(std::string_view name);
 
-template <class T> Ref<T> Component::component() const { return node_->component<T>(); }
-template <class T> Ref<T> Component::componentBelow(bool hidden) const { return node_->componentBelow<T>(hidden); }
-template <class T> Ref<T> Component::componentAbove() const { return node_->componentAbove<T>(); }
+template <class T>
+Ref<T> Component::component() const {
+  return node_->component<T>();
+}
+template <class T>
+Ref<T> Component::componentBelow(bool hidden) const {
+  return node_->componentBelow<T>(hidden);
+}
+template <class T>
+Ref<T> Component::componentAbove() const {
+  return node_->componentAbove<T>();
+}
 
-template <class T> Ref<T> takeFrom(const Ref<Node>& node) {
-  if constexpr (std::is_same_v<std::remove_const_t<T>, Node>) return node;
-  else return node ? node->component<T>() : Ref<T>();
+template <class T>
+Ref<T> takeFrom(const Ref<Node>& node) {
+  if constexpr (std::is_same_v<std::remove_const_t<T>, Node>)
+    return node;
+  else
+    return node ? node->component<T>() : Ref<T>();
 }
 
 }  // namespace platform

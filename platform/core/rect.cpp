@@ -18,8 +18,12 @@ Box Rect::box() const {
   return {corner.x, corner.y, actual_.x, actual_.y};
 }
 
-void Rect::setWidth(float width) { setSizeDelta({width - parentSize().x * (anchorMax.x - anchorMin.x), size.y}); }
-void Rect::setHeight(float height) { setSizeDelta({size.x, height - parentSize().y * (anchorMax.y - anchorMin.y)}); }
+void Rect::setWidth(float width) {
+  setSizeDelta({width - parentSize().x * (anchorMax.x - anchorMin.x), size.y});
+}
+void Rect::setHeight(float height) {
+  setSizeDelta({size.x, height - parentSize().y * (anchorMax.y - anchorMin.y)});
+}
 
 void Rect::stretch() {
   anchorMin = {0, 0}, anchorMax = {1, 1};

@@ -42,7 +42,7 @@ class Rect final : public Component {
   friend class Node;
   void changed();
   Vec2 parentSize() const;
-  Vec2 localPlace() const;           // the pivot's place in the parent's own coordinates
+  Vec2 localPlace() const;  // the pivot's place in the parent's own coordinates
   void takeLocalPlace(Vec2 position);
 
   Vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f}, place{0}, size{100};

@@ -20,9 +20,9 @@ namespace platform {
 
 struct Running;
 struct Wait {
-  float seconds = -1;       // none given: until the next frame
-  Ref<Running> routine{};   // until that one has ended; goes on at once when it has already
-  bool frameEnd = false;    // until this frame has been drawn
+  float seconds = -1;      // none given: until the next frame
+  Ref<Running> routine{};  // until that one has ended; goes on at once when it has already
+  bool frameEnd = false;   // until this frame has been drawn
 };
 static_assert(std::is_trivially_copyable_v<Wait>, "g++ 12 destroys the members of a yielded aggregate twice");
 
@@ -103,7 +103,8 @@ class Routines {
 
 }  // namespace platform
 
-template <class... Args> struct std::coroutine_traits<platform::Routine, Args...> {
+template <class... Args>
+struct std::coroutine_traits<platform::Routine, Args...> {
   static_assert((platform::Kept<Args> && ...),
                 "a routine takes values: no reference, no string_view, and it is no lambda");
   using promise_type = platform::Routine::promise_type;

@@ -42,21 +42,26 @@ class Tracked {
   }
 
  private:
-  template <class T> friend class Ref;
+  template <class T>
+  friend class Ref;
   static inline std::vector<std::uint32_t> generation_, free_;
   std::uint32_t slot_ = 0, born_ = 0;
 };
 
 // A reference to a tracked object, or to none. Using an empty one throws.
-template <class T> class Ref {
+template <class T>
+class Ref {
  public:
   Ref() = default;
   Ref(std::nullptr_t) {}
   // T may also be an interface that the object's class has beside its base.
-  template <class U> requires std::convertible_to<U*, T*> Ref(U* object) : object_(object) {
+  template <class U>
+    requires std::convertible_to<U*, T*>
+  Ref(U* object) : object_(object) {
     if (object) slot_ = object->slot_, born_ = object->born_;
   }
-  template <class U> requires std::convertible_to<U*, T*>
+  template <class U>
+    requires std::convertible_to<U*, T*>
   Ref(const Ref<U>& other) : object_(other.object_), slot_(other.slot_), born_(other.born_) {}
 
   T* get() const { return object_ && Tracked::generation_[slot_] == born_ ? object_ : nullptr; }
@@ -69,14 +74,16 @@ template <class T> class Ref {
   friend bool operator==(const Ref& a, const Ref& b) { return a.get() == b.get(); }
 
   // The object seen as another class, or none when it isn't one.
-  template <class U> Ref<U> as() const {
+  template <class U>
+  Ref<U> as() const {
     Ref<U> other;
     if (T* object = get()) other.object_ = dynamic_cast<U*>(object), other.slot_ = slot_, other.born_ = born_;
     return other;
   }
 
  private:
-  template <class U> friend class Ref;
+  template <class U>
+  friend class Ref;
   T* object_ = nullptr;
   std::uint32_t slot_ = 0, born_ = 0;
 };

@@ -45,11 +45,13 @@ class Tree {
 };
 
 // Runs a hook as a boundary: what it throws is logged.
-template <class F> void guarded(F&& run, const char* what, const Component& component) {
+template <class F>
+void guarded(F&& run, const char* what, const Component& component) {
   try {
     run();
   } catch (...) {
-    Log::exception(std::string(what) + " of " + className(typeid(component)) + " on " + component.node().path());
+    Log::exception(std::string(what) + " of " + className(typeid(component)) + " on " +
+                   component.node().path());
   }
 }
 

@@ -98,7 +98,8 @@ TEST_F(TreeTest, AChildMovedOutOfARemovedObjectLivesOn) {
   EXPECT_EQ(child->node().position(), Vec3(10, 0, 0));
   take();
   Loop::frame(0.1f);
-  EXPECT_THAT(take(), ElementsAre("child start", "child update", "child late", "doomed disable", "doomed destroy"));
+  EXPECT_THAT(take(),
+              ElementsAre("child start", "child update", "child late", "doomed disable", "doomed destroy"));
   EXPECT_TRUE(child);
   EXPECT_FALSE(doomed);
 }

@@ -37,7 +37,6 @@ void Folders::setContent(fs::path folder) { contentFolder() = fs::absolute(folde
 const fs::path& Folders::data() { return dataFolder(); }
 void Folders::setData(fs::path folder) { dataFolder() = fs::absolute(folder).lexically_normal(); }
 
-
 // The lock ends with the process, however that ends. A folder that can't be written is for others to report.
 bool Folders::claimData() {
   std::error_code error;

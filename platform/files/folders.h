@@ -16,8 +16,8 @@ class Folders {
   // chooses another one.
   static const std::filesystem::path& data();
   static void setData(std::filesystem::path folder);
-  // The data folder serves one run of the game at a time. False when another one has it; else it is ours until
-  // the process ends.
+  // The data folder serves one run of the game at a time. False when another one has it; else it is ours
+  // until the process ends.
   static bool claimData();
   // Files that stay.
   static std::filesystem::path persistent() { return data() / "files"; }

@@ -19,7 +19,8 @@ class Preferences {
   static void removeAll();
   // Returns once all is on disk; false when it can't be written.
   static bool flush();
-  // False while there are older values that can't be read. Nothing replaces them meanwhile; each call tries again.
+  // False while there are older values that can't be read. Nothing replaces them meanwhile; each call tries
+  // again.
   static bool areReadable();
 };
 

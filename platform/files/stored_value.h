@@ -16,8 +16,8 @@ class StoredValue {
  public:
   StoredValue() = default;
   template <class T>
-  requires(!std::same_as<std::remove_cvref_t<T>, StoredValue>) explicit StoredValue(const T& value)
-      : text_() {
+    requires(!std::same_as<std::remove_cvref_t<T>, StoredValue>)
+  explicit StoredValue(const T& value) : text_() {
     put(text_, value);
   }
 

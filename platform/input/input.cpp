@@ -92,7 +92,8 @@ void takeTouches() {
 void takeEscape() {
   state.escapeDown = std::exchange(waiting.escapeDown, false);
   if (state.escapeDown) state.escapeAnswered = false;
-  state.escapeReleased = !state.escapeDown && std::exchange(waiting.escapeReleased, false) && !state.escapeAnswered;
+  state.escapeReleased =
+      !state.escapeDown && std::exchange(waiting.escapeReleased, false) && !state.escapeAnswered;
 }
 
 const LoopStep kStep(Phase::Outside, -50, [] {

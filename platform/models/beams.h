@@ -4,15 +4,15 @@
 
 namespace platform {
 
-// A row of lamps whose light is seen in the air: soft cones that begin at the object's x axis and shine along its y
-// axis downwards, each with a pool where it meets the ground. The material "beam" paints them.
+// A row of lamps whose light is seen in the air: soft cones that begin at the object's x axis and shine along
+// its y axis downwards, each with a pool where it meets the ground. The material "beam" paints them.
 class Beams final : public Graphic {
  public:
   Beams();
   MEMBERS_AFTER(Graphic, lamps, width, length, opening, aim, after, white)
 
-  // How they turn: degrees between the outer ones and the middle, degrees and seconds of a swing, degrees to the
-  // viewer. `after` is the part of a swing by which the outer ones are behind.
+  // How they turn: degrees between the outer ones and the middle, degrees and seconds of a swing, degrees to
+  // the viewer. `after` is the part of a swing by which the outer ones are behind.
   struct Aim {
     Vec4 aim{0};
     float after = 0, weight = 1;

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-// A soft dark spot on the ground: flat on its object's x and z, round when its scale is. It hides nothing and lies
-// on floors that are solid bodies.
+// A soft dark spot on the ground: flat on its object's x and z, round when its scale is. It hides nothing and
+// lies on floors that are solid bodies.
 class BlobShadow final : public Graphic {
  public:
   BlobShadow();

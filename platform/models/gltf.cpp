@@ -21,9 +21,12 @@ std::vector<T> elements(const tinygltf::Model& file, int index, int width) {
   int size = tinygltf::GetComponentSizeInBytes(static_cast<std::uint32_t>(accessor.componentType));
   int count = tinygltf::GetNumComponentsInType(static_cast<std::uint32_t>(accessor.type));
   int stride = accessor.ByteStride(at(file.bufferViews, accessor.bufferView));
-  if (size <= 0 || count <= 0 || stride < size * count || accessor.sparse.isSparse) throw Damage("its numbers can't be read");
-  std::size_t needed = accessor.count ? (accessor.count - 1) * stride + static_cast<std::size_t>(size) * count : 0;
-  if (accessor.count > view.size() || accessor.byteOffset > view.size() || needed > view.size() - accessor.byteOffset)
+  if (size <= 0 || count <= 0 || stride < size * count || accessor.sparse.isSparse)
+    throw Damage("its numbers can't be read");
+  std::size_t needed =
+      accessor.count ? (accessor.count - 1) * stride + static_cast<std::size_t>(size) * count : 0;
+  if (accessor.count > view.size() || accessor.byteOffset > view.size() ||
+      needed > view.size() - accessor.byteOffset)
     throw Damage("it ends too early");
 
   T (*read)(const unsigned char*, bool) = nullptr;
@@ -40,7 +43,8 @@ std::vector<T> elements(const tinygltf::Model& file, int index, int width) {
   auto* from = reinterpret_cast<const unsigned char*>(view.data()) + accessor.byteOffset;
   for (std::size_t i = 0; i < accessor.count; ++i)
     for (int j = 0; j < std::min(width, count); ++j)
-      values[i * width + j] = read(from + i * stride + static_cast<std::size_t>(j) * size, accessor.normalized);
+      values[i * width + j] =
+          read(from + i * stride + static_cast<std::size_t>(j) * size, accessor.normalized);
   return values;
 }
 
@@ -48,7 +52,8 @@ std::vector<T> elements(const tinygltf::Model& file, int index, int width) {
 
 std::vector<float> numbers(const tinygltf::Model& file, int accessor, int width) {
   std::vector<float> values = elements<float>(file, accessor, width);
-  if (!std::ranges::all_of(values, [](float value) { return std::isfinite(value); })) throw Damage("it has infinite numbers");
+  if (!std::ranges::all_of(values, [](float value) { return std::isfinite(value); }))
+    throw Damage("it has infinite numbers");
   return values;
 }
 
@@ -59,7 +64,8 @@ std::vector<std::uint32_t> wholeNumbers(const tinygltf::Model& file, int accesso
 std::string_view bytesOf(const tinygltf::Model& file, int bufferView) {
   const tinygltf::BufferView& view = at(file.bufferViews, bufferView);
   const std::vector<unsigned char>& data = at(file.buffers, view.buffer).data;
-  if (view.byteOffset > data.size() || view.byteLength > data.size() - view.byteOffset) throw Damage("it ends too early");
+  if (view.byteOffset > data.size() || view.byteLength > data.size() - view.byteOffset)
+    throw Damage("it ends too early");
   return {reinterpret_cast<const char*>(data.data()) + view.byteOffset, view.byteLength};
 }
 

@@ -17,7 +17,8 @@ struct Damage : std::runtime_error {
 
 template <class T>
 const T& at(const std::vector<T>& list, int index) {
-  if (index < 0 || index >= static_cast<int>(list.size())) throw Damage("it names something that isn't there");
+  if (index < 0 || index >= static_cast<int>(list.size()))
+    throw Damage("it names something that isn't there");
   return list[index];
 }
 

@@ -7,8 +7,8 @@ namespace platform {
 
 class Camera;
 
-// Shines along its object's z axis on all bodies of its object's layer. Where no light does, it comes over the
-// viewer's left shoulder.
+// Shines along its object's z axis on all bodies of its object's layer. Where no light does, it comes over
+// the viewer's left shoulder.
 class Light final : public Component {
  public:
   MEMBERS(color, strength, back)

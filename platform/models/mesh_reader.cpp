@@ -18,7 +18,7 @@ const std::vector<Shape::Column> kColumns = {
 // ---------------------------------------------------------------- materials
 
 const std::pair<const char*, Material::Value> kStandard[] = {
-    {"_Color", Vec4(1)},    {"_ShadowColor", Vec4(1)}, {"_RimScale", 1.f},  {"_MouthScale", 1.f},
+    {"_Color", Vec4(1)},    {"_ShadowColor", Vec4(1)}, {"_RimScale", 1.f},     {"_MouthScale", 1.f},
     {"_EyeOffset", -0.25f}, {"_Guruguru", 1.f},        {"head", Vec3(0, 1, 0)}};
 
 Material::Value valueOf(const tinygltf::Value& from, const auto& textureNamed) {
@@ -54,10 +54,12 @@ std::shared_ptr<Material> readMaterial(const tinygltf::Model& file, int index, c
     if (!extras.IsObject()) return material;
     if (extras.Has("shader")) material->setShader(extras.Get("shader").Get<std::string>());
     if (extras.Has("seeThrough")) material->seeThrough = extras.Get("seeThrough").Get<bool>();
-    if (extras.Has("outline")) material->outline = static_cast<float>(extras.Get("outline").GetNumberAsDouble());
+    if (extras.Has("outline"))
+      material->outline = static_cast<float>(extras.Get("outline").GetNumberAsDouble());
     auto textureNamed = [&](const std::string& wanted) {
       for (std::size_t i = 0; i < file.textures.size(); ++i)
-        if (at(file.images, file.textures[i].source).name == wanted) return readTexture(file, static_cast<int>(i), name);
+        if (at(file.images, file.textures[i].source).name == wanted)
+          return readTexture(file, static_cast<int>(i), name);
       throw Damage("there is no texture " + wanted);
     };
     if (extras.Has("values"))
@@ -71,7 +73,8 @@ std::shared_ptr<Material> readMaterial(const tinygltf::Model& file, int index, c
 
 // ---------------------------------------------------------------- points
 
-std::vector<float> column(const tinygltf::Model& file, const tinygltf::Primitive& part, const char* name, int width) {
+std::vector<float> column(const tinygltf::Model& file, const tinygltf::Primitive& part, const char* name,
+                          int width) {
   auto found = part.attributes.find(name);
   return found == part.attributes.end() ? std::vector<float>() : numbers(file, found->second, width);
 }
@@ -91,8 +94,8 @@ std::array<std::uint8_t, 4> asShares(const float* weights) {
   return shares;
 }
 
-void addPart(const tinygltf::Model& file, const tinygltf::Primitive& part, std::size_t bones, std::vector<Point>& points,
-             std::vector<std::uint16_t>& corners) {
+void addPart(const tinygltf::Model& file, const tinygltf::Primitive& part, std::size_t bones,
+             std::vector<Point>& points, std::vector<std::uint16_t>& corners) {
   if (part.mode != -1 && part.mode != TINYGLTF_MODE_TRIANGLES) throw Damage("it isn't made of triangles");
   std::vector<float> places = column(file, part, "POSITION", 3), normals = column(file, part, "NORMAL", 3),
                      uvs = column(file, part, "TEXCOORD_0", 2), weights = column(file, part, "WEIGHTS_0", 4);
@@ -104,7 +107,8 @@ void addPart(const tinygltf::Model& file, const tinygltf::Primitive& part, std::
   for (std::size_t i = 0; i < count; ++i) {
     Point point;
     point.place = place({places[i * 3], places[i * 3 + 1], places[i * 3 + 2]});
-    if (normals.size() > i * 3) point.normal = place({normals[i * 3], normals[i * 3 + 1], normals[i * 3 + 2]});
+    if (normals.size() > i * 3)
+      point.normal = place({normals[i * 3], normals[i * 3 + 1], normals[i * 3 + 2]});
     if (uvs.size() > i * 2) point.uv = {uvs[i * 2], 1 - uvs[i * 2 + 1]};  // counted from below
     if (weights.size() > i * 4 && joints.size() > i * 4) {
       point.weights = asShares(&weights[i * 4]);
@@ -131,7 +135,8 @@ std::vector<Model::Bone> readBones(const tinygltf::Model& file, int index) {
   if (index < 0) return {{}};
   const tinygltf::Skin& skin = at(file.skins, index);
   if (skin.joints.empty() || skin.joints.size() > kMostBones)
-    throw Damage("it has " + std::to_string(skin.joints.size()) + " bones; " + std::to_string(kMostBones) + " are possible");
+    throw Damage("it has " + std::to_string(skin.joints.size()) + " bones; " + std::to_string(kMostBones) +
+                 " are possible");
   std::vector<Model::Bone> bones(skin.joints.size());
   if (skin.inverseBindMatrices < 0) return bones;
   std::vector<float> values = numbers(file, skin.inverseBindMatrices, 16);
@@ -148,7 +153,8 @@ void findReach(Model::Bone& bone, std::size_t index, const std::vector<Point>& p
   auto each = [&](auto look) {
     for (const Point& point : points)
       for (int i = 0; i < 4; ++i)
-        if (point.bones[i] == index && point.weights[i] > kGoodPart) look(Vec3(bone.toBone * Vec4(point.place, 1)));
+        if (point.bones[i] == index && point.weights[i] > kGoodPart)
+          look(Vec3(bone.toBone * Vec4(point.place, 1)));
   };
   each([&](Vec3 place) { low = glm::min(low, place), high = glm::max(high, place); });
   if (low.x > high.x) return;
@@ -172,7 +178,8 @@ void addStandardValues(Material& material) {
     if (!material.value(value)) material.set(value, standard);
 }
 
-std::shared_ptr<const Model> readMesh(const tinygltf::Model& file, const tinygltf::Node& node, const std::string& name) {
+std::shared_ptr<const Model> readMesh(const tinygltf::Model& file, const tinygltf::Node& node,
+                                      const std::string& name) {
   auto model = std::make_shared<Model>();
   model->bones = readBones(file, node.skin);
   std::vector<Point> points;

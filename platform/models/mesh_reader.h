@@ -20,6 +20,7 @@ std::shared_ptr<Shape> makeShape(const std::vector<Point>& points, std::vector<s
 void addStandardValues(Material& material);
 
 // The mesh of a node with its materials; the bones are those of the node's skin. Throws Damage.
-std::shared_ptr<const Model> readMesh(const tinygltf::Model& file, const tinygltf::Node& node, const std::string& name);
+std::shared_ptr<const Model> readMesh(const tinygltf::Model& file, const tinygltf::Node& node,
+                                      const std::string& name);
 
 }  // namespace platform::gltf

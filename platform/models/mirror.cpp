@@ -22,7 +22,8 @@ void Mirror::start() {
 
 void Mirror::enable() {
   listener_ = Camera::beforeDrawing().add({this, [this](Camera& camera) {
-                                             // Those switched off draw for others: in a mirror no mirror shines.
+                                             // Those switched off draw for others: in a mirror no mirror
+                                             // shines.
                                              bool isSeen = camera.enabled() && camera.shows(node().layer());
                                              if (camera_ && isSeen && !camera.orthographic()) draw(camera);
                                            }});
@@ -57,7 +58,8 @@ void Mirror::draw(Camera& seen) {
   floor->set("still", still_);
   if (!allowed_) return Renderer::clear(*picture_);  // the same floor, with nothing in it
   if (low_ == high_)
-    for (Vec3 corner : solid->model()->triangles) low_ = glm::min(low_, corner), high_ = glm::max(high_, corner);
+    for (Vec3 corner : solid->model()->triangles)
+      low_ = glm::min(low_, corner), high_ = glm::max(high_, corner);
   Box part = partOf(seen);
   if (part.width <= 0 || part.height <= 0) return;
 

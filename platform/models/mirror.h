@@ -8,8 +8,9 @@ namespace platform {
 class Camera;
 class Texture;
 
-// Makes a level floor shine: whatever has a shader in content/shaders/mirror is drawn once more, upside down and
-// smaller, for each camera that shows it on the screen. The material "floor" of the solid below its object shows it.
+// Makes a level floor shine: whatever has a shader in content/shaders/mirror is drawn once more, upside down
+// and smaller, for each camera that shows it on the screen. The material "floor" of the solid below its
+// object shows it.
 class Mirror final : public Component {
  public:
   MEMBERS(shrink, tint, still)

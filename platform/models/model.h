@@ -15,8 +15,8 @@ class Shape;
 // A mesh of a model file with what it is painted with. All solids that show it share it.
 struct Model {
   struct Bone {
-    Mat4 toBone{1};   // from where a point rests to the bone's own coordinates
-    Vec4 reach{0};    // the ball around all that hangs on it, in these; w is the radius
+    Mat4 toBone{1};  // from where a point rests to the bone's own coordinates
+    Vec4 reach{0};   // the ball around all that hangs on it, in these; w is the radius
   };
   std::shared_ptr<Shape> shape;
   std::vector<std::shared_ptr<Material>> materials;  // of its parts

@@ -31,7 +31,8 @@ Place placeOf(const tinygltf::Node& node) {
   if (node.matrix.size() == 16) {
     Mat4 given = matrix(Mat4(glm::make_mat4(node.matrix.data())));
     own.position = Vec3(given[3]);
-    for (int i = 0; i < 3; ++i) own.scale[i] = glm::length(Vec3(given[i])), given[i] /= std::max(own.scale[i], 1e-9f);
+    for (int i = 0; i < 3; ++i)
+      own.scale[i] = glm::length(Vec3(given[i])), given[i] /= std::max(own.scale[i], 1e-9f);
     own.rotation = glm::quat_cast(glm::mat3(given));
     return own;
   }
@@ -60,7 +61,8 @@ class ObjectWriter {
     }
     for (auto& [solid, skin] : solids_) {
       pugi::xml_node bones = solid.append_child("bones");
-      for (int joint : at(file_.skins, skin).joints) bones.append_child("item").text() = paths_[joint].c_str();
+      for (int joint : at(file_.skins, skin).joints)
+        bones.append_child("item").text() = paths_[joint].c_str();
     }
     for (auto& [spring, node] : springs_)
       if (!spring.attribute("end")) spring.append_attribute("end") = text(endOf(node)).c_str();
@@ -77,7 +79,8 @@ class ObjectWriter {
     element.append_attribute("name") = node.name.c_str();
     element.append_attribute("position") = text(own.position).c_str();
     if (own.scale != Vec3(1)) element.append_attribute("scale") = text(own.scale).c_str();
-    if (std::abs(own.rotation.w) < 0.999999f) element.append_attribute("rotation") = text(toDegrees(own.rotation)).c_str();
+    if (std::abs(own.rotation.w) < 0.999999f)
+      element.append_attribute("rotation") = text(toDegrees(own.rotation)).c_str();
     if (node.mesh >= 0) addSolid(element, node);
     if (node.extras.IsObject() && node.extras.Has("components")) {
       const std::string& components = node.extras.Get("components").Get<std::string>();
@@ -88,7 +91,9 @@ class ObjectWriter {
     for (int child : node.children) fill(element.append_child("node"), child, path);
   }
   // It isn't part of paths.
-  bool isRoot(int index) const { return at(file_.scenes, std::max(file_.defaultScene, 0)).nodes == std::vector{index}; }
+  bool isRoot(int index) const {
+    return at(file_.scenes, std::max(file_.defaultScene, 0)).nodes == std::vector{index};
+  }
 
   void addSolid(pugi::xml_node element, const tinygltf::Node& node) {
     std::string mesh = at(file_.meshes, node.mesh).name;
@@ -160,7 +165,8 @@ std::shared_ptr<const Motion> readMotion(const tinygltf::Model& file, const tiny
   motion->name = animation.name;
   std::map<int, std::shared_ptr<const std::vector<float>>> times;
   for (auto& channel : animation.channels)
-    if (channel.target_path != "weights") motion->tracks.push_back(readTrack(file, animation, channel, times));
+    if (channel.target_path != "weights")
+      motion->tracks.push_back(readTrack(file, animation, channel, times));
   for (auto& [input, shared] : times) motion->length = std::max(motion->length, shared->back());
   return motion;
 }
@@ -170,14 +176,15 @@ std::shared_ptr<const Motion> readMotion(const tinygltf::Model& file, const tiny
 std::optional<ModelFile> ModelFile::read(const std::string& name, std::string_view bytes) {
   tinygltf::TinyGLTF reader;
   // Pictures are unpacked later, in the background.
-  reader.SetImageLoader([](tinygltf::Image*, int, std::string*, std::string*, int, int, const unsigned char*, int,
-                           void*) { return true; },
+  reader.SetImageLoader([](tinygltf::Image*, int, std::string*, std::string*, int, int, const unsigned char*,
+                           int, void*) { return true; },
                         nullptr);
   ModelFile read;
   std::string error, warning;
   try {
     tinygltf::Model file;
-    if (!reader.LoadBinaryFromMemory(&file, &error, &warning, reinterpret_cast<const unsigned char*>(bytes.data()),
+    if (!reader.LoadBinaryFromMemory(&file, &error, &warning,
+                                     reinterpret_cast<const unsigned char*>(bytes.data()),
                                      static_cast<unsigned>(bytes.size())))
       throw Damage(error);
     ObjectWriter(file, name, read).write();

@@ -43,23 +43,24 @@ struct File {
     std::string data, views;
     auto add = [&](auto... numbers) {
       std::array values{numbers...};
-      views += (views.empty() ? "" : ",") + std::string(R"({"buffer": 0, "byteOffset": )") + std::to_string(data.size()) +
-               R"(, "byteLength": )" + std::to_string(sizeof values) + "}";
+      views += (views.empty() ? "" : ",") + std::string(R"({"buffer": 0, "byteOffset": )") +
+               std::to_string(data.size()) + R"(, "byteLength": )" + std::to_string(sizeof values) + "}";
       data.append(reinterpret_cast<const char*>(values.data()), sizeof values);
       data.resize((data.size() + 3) / 4 * 4);
     };
     using Byte = std::uint8_t;
     using Short = std::uint16_t;
     add(0.f, -1.f, 0.f, 2.f, -1.f, 0.f, 2.f, 1.f, 0.f, 0.f, 1.f, 0.f);
-    add(Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0),
-        Byte(0), Byte(0), Byte(0));
+    add(Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0), Byte(0),
+        Byte(0), Byte(0), Byte(0), Byte(0), Byte(0));
     add(1.f, 0.f, 0.f, 0.f, 1.f, 0.f, 0.f, 0.f, 1.f, 0.f, 0.f, 0.f, 1.f, 0.f, 0.f, 0.f);
     add(Short(0), Short(1), Short(2), Short(2), Short(3), Short(0));
     add(1.f, 0.f, 0.f, 0.f, 0.f, 1.f, 0.f, 0.f, 0.f, 0.f, 1.f, 0.f, -1.f, 0.f, 0.f, 1.f,  //
         1.f, 0.f, 0.f, 0.f, 0.f, 1.f, 0.f, 0.f, 0.f, 0.f, 1.f, 0.f, -1.f, 1.f, 0.f, 1.f);
     add(0.f, 1.f);
     add(1.f, 0.f, 0.f, 1.f, 2.f, 0.f);
-    std::string text = json + R"("bufferViews": [)" + views + R"(], "buffers": [{"byteLength": )" + std::to_string(data.size()) + "}]}";
+    std::string text = json + R"("bufferViews": [)" + views + R"(], "buffers": [{"byteLength": )" +
+                       std::to_string(data.size()) + "}]}";
     text.resize((text.size() + 3) / 4 * 4, ' ');
     std::string file = "glTF";
     auto number = [&](std::size_t value) {
@@ -102,7 +103,9 @@ TEST_F(Models, AreTemplatesWithMaterialsOfTheirOwn) {
   ASSERT_EQ(reach.size(), 1u);
   EXPECT_EQ(reach[0], Vec4(-1, 0, 0, std::sqrt(2.f)));
 
-  auto rimOf = [](const Ref<Solid>& shown) { return std::get<float>(*shown->material(0).value("_RimScale")); };
+  auto rimOf = [](const Ref<Solid>& shown) {
+    return std::get<float>(*shown->material(0).value("_RimScale"));
+  };
   Ref<Node> second = Node::copy(flag);
   solid->ownMaterial("red")->set("_RimScale", 2.f);
   Ref<Node> third = Node::copy(flag);
@@ -146,12 +149,16 @@ TEST_F(Models, MotionsMoveBones) {
 TEST_F(Models, SpringsSwingAndComeToRest) {
   Ref<Node> flag = create(), tip = flag->find("pole/tip");
   flag->add<Springs>();
-  auto wait = [](int frames) { while (frames--) Loop::frame(1 / 30.f); };
+  auto wait = [](int frames) {
+    while (frames--) Loop::frame(1 / 30.f);
+  };
   wait(60);
   Quat rest = tip->localRotation();
   flag->setLocalPosition({500, 0, 0});  // the whole figure may stand anywhere
   wait(1);
-  EXPECT_LT(glm::length(glm::axis(tip->localRotation() * glm::inverse(rest)) * glm::angle(tip->localRotation() * glm::inverse(rest))), 0.01f);
+  EXPECT_LT(glm::length(glm::axis(tip->localRotation() * glm::inverse(rest)) *
+                        glm::angle(tip->localRotation() * glm::inverse(rest))),
+            0.01f);
   auto away = [&] { return std::abs(glm::dot(tip->localRotation(), rest)); };
   flag->find("pole")->setLocalPosition({-1.3f, 0, 0});
   Springs::pauseAll(true);

@@ -77,7 +77,8 @@ void Solid::drawBody(Pass pass, const Camera& camera) {
   // about as far, however small they are.
   const float kFar = shineEdges ? 1.9f : 2.6f;  // the height of what the camera sees there
   float distance = camera.worldToViewport(node().position()).z;
-  if (!camera.orthographic() && 2 * distance * std::tan(glm::radians(camera.fieldOfView()) / 2) > kFar) return;
+  if (!camera.orthographic() && 2 * distance * std::tan(glm::radians(camera.fieldOfView()) / 2) > kFar)
+    return;
   for (std::size_t part = first; part < parts; ++part)
     if (isDrawn(part) && material(part).outline > 0)
       Renderer::draw(*model_->shape, static_cast<int>(part), material(part), placed, material(part).outline);

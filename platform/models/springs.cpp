@@ -20,7 +20,8 @@ struct Solidity {
   const char *from, *to;
   float radius;
 };
-constexpr Solidity kLegs[] = {{"j_upperleg_l", "j_lowerleg_l", 0.09f}, {"j_upperleg_r", "j_lowerleg_r", 0.09f}};
+constexpr Solidity kLegs[] = {{"j_upperleg_l", "j_lowerleg_l", 0.09f},
+                              {"j_upperleg_r", "j_lowerleg_r", 0.09f}};
 constexpr Solidity kTrunk[] = {{"j_chest_c", "j_pelvis_c", 0.10f},
                                {"j_upperarm_l", "j_lowerarm_l", 0.05f},
                                {"j_upperarm_r", "j_lowerarm_r", 0.05f}};
@@ -81,12 +82,15 @@ void Springs::prepare() {
   for (auto& bone : bones_) {
     if (!bone || !bone->node().isBelow(node()) || &bone->node() == &node()) continue;
     auto known = std::ranges::find(before, bone, &Swinging::bone);
-    Swinging one = known != before.end() ? *known : Swinging{bone, 0, -1, bone->node().localRotation(), Vec3(0), Vec3(0)};
+    Swinging one = known != before.end()
+                       ? *known
+                       : Swinging{bone, 0, -1, bone->node().localRotation(), Vec3(0), Vec3(0)};
     isNew += known == before.end();
     const std::string& name = bone->node().name();
     one.leg = -1;
     if (name.starts_with("j_skirt"))
-      if (auto leg = node().descendant(name.ends_with("_r") ? "j_upperleg_r" : "j_upperleg_l")) one.leg = linkTo(*leg);
+      if (auto leg = node().descendant(name.ends_with("_r") ? "j_upperleg_r" : "j_upperleg_l"))
+        one.leg = linkTo(*leg);
     one.link = linkTo(bone->node());
     swinging_.push_back(one);
   }
@@ -123,7 +127,8 @@ Vec3 Springs::homeOf(const Swinging& one) const {
   Quat above = turnAbove(link);
   Vec3 rest = one.rest * one.bone->end(), way = above * rest;
   if (one.leg >= 0) {
-    Vec3 lifted = 0.4f * way + 0.6f * (links_[one.leg].turn * rest), outwards = above * (rest * Vec3(1, 0, 1));
+    Vec3 lifted = 0.4f * way + 0.6f * (links_[one.leg].turn * rest),
+         outwards = above * (rest * Vec3(1, 0, 1));
     if (glm::dot(lifted, outwards) > glm::dot(way, outwards)) way = lifted;
   }
   return link.place + way;

@@ -24,8 +24,9 @@ class SpringBone final : public Component {
   Vec3 end_{0, -0.2f, 0};   // where it ends at rest, seen from the bone
 };
 
-// Lets the spring bones below its object swing, after all else has moved the figure. It counts in the figure's own
-// coordinates: so any size, place and turn in the world is fine, and only the figure's own movement counts.
+// Lets the spring bones below its object swing, after all else has moved the figure. It counts in the
+// figure's own coordinates: so any size, place and turn in the world is fine, and only the figure's own
+// movement counts.
 class Springs final : public Component {
  public:
   Springs();
@@ -72,7 +73,9 @@ class Springs final : public Component {
   void follow();
   void swing(Swinging& one);
   void turn(const Swinging& one, float share);
-  Quat turnAbove(const Link& link) const { return link.parent < 0 ? Quat(1, 0, 0, 0) : links_[link.parent].turn; }
+  Quat turnAbove(const Link& link) const {
+    return link.parent < 0 ? Quat(1, 0, 0, 0) : links_[link.parent].turn;
+  }
   Vec3 homeOf(const Swinging& one) const;
 
   std::vector<Ref<SpringBone>> bones_;

@@ -1,5 +1,7 @@
 #include "platform/movie/movie_player.h"
 
+#include <filesystem>
+
 #include "platform/animation/animator.h"
 #include "platform/audio/wave_bank.h"
 #include "platform/render/camera.h"
@@ -100,16 +102,13 @@ void MoviePlayer::update() {
       if (now.normalizedTime >= 1 && !now.loop && !goOn()) status_ = MovieStatus::PlayEnd;
       return;
     }
-    case MovieStatus::PlayEnd:
-      goOn();
-      return;
-    case MovieStatus::Stopping:
-      status_ = MovieStatus::Stopped;
-      return;
-    default:
-      return;
+    case MovieStatus::PlayEnd: goOn(); return;
+    case MovieStatus::Stopping: status_ = MovieStatus::Stopped; return;
+    default: return;
   }
 }
+
+std::string MoviePlayer::title() const { return std::filesystem::path(file()).filename(); }
 
 Ref<Animator> MoviePlayer::makeScene() {
   auto scenes = bundle_->loadAll<Node>();
@@ -117,7 +116,7 @@ Ref<Animator> MoviePlayer::makeScene() {
   auto scene = scenes.empty() ? nullptr : Node::copy(scenes.front(), stage_ ? stage_ : &node());
   auto animator = scene ? scene->component<Animator>() : nullptr;
   if (!animator) {
-    Log::error("There is no movie in " + file().filename().string());
+    Log::error("There is no movie in " + title());
     if (scene) scene->remove();
     return {};
   }
@@ -137,7 +136,7 @@ void MoviePlayer::startSound() {
     std::string name = std::filesystem::path(asset->name()).stem();
     auto bank = WaveBank::open(Bytes::ofMemory(std::string(asset->bytes())));
     const Bytes* wave = bank ? bank->find(name) : nullptr;
-    if (!wave) return Log::error("There is no sound " + name + " in " + file().filename().string());
+    if (!wave) return Log::error("There is no sound " + name + " in " + title());
     sound_.setVolume(volume_);
     Wave encoded(name, *wave);
     sound_.playWave(encoded, "");

@@ -1,7 +1,8 @@
 #pragma once
 
-#include <filesystem>
 #include <optional>
+#include <string>
+#include <vector>
 
 #include "platform/assets/bundle.h"
 #include "platform/audio/sound_player.h"
@@ -39,9 +40,9 @@ class MoviePlayer final : public Component {
 
   MovieStatus status() const { return status_; }
   // For the next time it is played.
-  void setFile(std::filesystem::path file) { files_ = {std::move(file)}; }
+  void setFile(std::string file) { files_ = {std::move(file)}; }
   // Goes on with that one when the last has ended, or has already.
-  void append(std::filesystem::path file) { files_.push_back(std::move(file)); }
+  void append(std::string file) { files_.push_back(std::move(file)); }
   // Plays on a picture in place of its object, from the next movie on: for screens on a stage.
   const std::shared_ptr<Texture>& picture();
   void play();
@@ -55,7 +56,8 @@ class MoviePlayer final : public Component {
   void pause(bool paused) override { sound_.setAsleep(paused); }
 
  private:
-  const std::filesystem::path& file() const { return files_[playing_]; }
+  const std::string& file() const { return files_[playing_]; }
+  std::string title() const;  // for messages
   void open(std::size_t index);
   bool goOn();
   // Null when the file holds no movie.
@@ -66,7 +68,7 @@ class MoviePlayer final : public Component {
 
   MovieStatus status_ = MovieStatus::Stopped;
   ShaderChoice shaderChoice_ = nullptr;
-  std::vector<std::filesystem::path> files_;
+  std::vector<std::string> files_;
   std::size_t playing_ = 0;  // which of them
   bool paused_ = false;
   float volume_ = 1;

@@ -16,8 +16,12 @@ TEST(Movie, GoesOnWithWhatIsAppendedOnAPicture) {
   ScratchData data;
   auto movie = [](const std::string& name) {
     auto file = Folders::data() / (name + ".usm");
-    EXPECT_FALSE(Files::write(file, BundleFile::pack({{name + ".prefab", "<node><Animator controller='" + name + "_c'/><node name='" + name + "'><Image/></node></node>"},
-                                                      {name + "_c.controller", "<animator><layer><state name='play' length='1'/></layer></animator>"}})));
+    EXPECT_FALSE(Files::write(
+        file,
+        BundleFile::pack({{name + ".prefab", "<node><Animator controller='" + name + "_c'/><node name='" +
+                                                 name + "'><Image/></node></node>"},
+                          {name + "_c.controller",
+                           "<animator><layer><state name='play' length='1'/></layer></animator>"}})));
     return file;
   };
   auto player = Node::create("screen")->add<MoviePlayer>();

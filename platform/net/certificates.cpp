@@ -31,7 +31,8 @@ bool addExtension(X509* certificate, X509* issuer, int kind, const char* value) 
 }
 
 // Without an issuer it vouches for itself.
-Certificate makeCertificate(std::time_t now, const char* name, EVP_PKEY* key, X509* issuer, EVP_PKEY* issuerKey,
+Certificate makeCertificate(std::time_t now, const char* name, EVP_PKEY* key, X509* issuer,
+                            EVP_PKEY* issuerKey,
                             std::initializer_list<std::pair<int, const char*>> extensions) {
   Certificate certificate(X509_new());
   X509* made = certificate.get();

@@ -11,9 +11,9 @@ namespace platform {
 struct LoopbackCertificates {
   std::filesystem::path authority, certificate, key;
 
-  // Those in this folder, or new ones when they are missing, about to expire, or not valid yet because the clock
-  // was ahead. The authority can vouch for nothing but loopback, and its key is thrown away after the one
-  // signature. None when the folder can't be written.
+  // Those in this folder, or new ones when they are missing, about to expire, or not valid yet because the
+  // clock was ahead. The authority can vouch for nothing but loopback, and its key is thrown away after the
+  // one signature. None when the folder can't be written.
   static std::optional<LoopbackCertificates> in(const std::filesystem::path& folder,
                                                 std::time_t now = std::time(nullptr));
 };

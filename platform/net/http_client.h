@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <functional>
 #include <optional>
 #include <string>
@@ -46,7 +45,7 @@ class HttpClient {
 
   // Trusts the authorities in this file besides the device's own, in place of those given before; an empty
   // path takes them back. False when it holds none.
-  static bool trust(const std::filesystem::path& authority);
+  static bool trust(const std::string& authority);
 
   // Whether the device has a network that could lead to this address; always for one on the device itself.
   static bool reachable(std::string_view url);

@@ -36,7 +36,7 @@ std::shared_ptr<X509_STORE> trustedAuthorities() {
   return own;
 }
 
-bool HttpClient::trust(const std::filesystem::path& authority) {
+bool HttpClient::trust(const std::string& authority) {
   auto trusted = deviceAuthorities();
   if (!authority.empty() && add(trusted.get(), Files::read(authority).value_or("")) == 0) return false;
   chosen = trusted;

@@ -42,7 +42,8 @@ void ParticleSystem::play() {
   playing_ = true, byHand_ = false;
   time_ = owed_ = 0;
   for (int i = 0; i < burst_; ++i) add();
-  std::ranges::stable_sort(particles_, {}, [](const Particle& particle) { return particle.place.z; });  // those behind first
+  std::ranges::stable_sort(particles_, {},
+                           [](const Particle& particle) { return particle.place.z; });  // those behind first
 }
 
 void ParticleSystem::stop() { playing_ = false; }
@@ -103,20 +104,23 @@ void ParticleSystem::setSource(std::vector<Vec3> triangles) {
   reached_.clear();
   float sum = 0;
   for (std::size_t i = 0; i + 2 < source_.size(); i += 3)
-    reached_.push_back(sum += glm::length(glm::cross(source_[i + 1] - source_[i], source_[i + 2] - source_[i])));
+    reached_.push_back(sum +=
+                       glm::length(glm::cross(source_[i + 1] - source_[i], source_[i + 2] - source_[i])));
 }
 
 Vec3 ParticleSystem::startPlace() const {
   if (reached_.empty() || reached_.back() <= 0) {
     Vec2 place(Random::range(-0.5f, 0.5f), Random::range(-0.5f, 0.5f));
-    if (columns_ > 1) place.x = static_cast<float>(Random::range(0, columns_)) / static_cast<float>(columns_ - 1) - 0.5f;
+    if (columns_ > 1)
+      place.x = static_cast<float>(Random::range(0, columns_)) / static_cast<float>(columns_ - 1) - 0.5f;
     return Vec3(area_ * place, 0);
   }
   auto triangle = std::ranges::upper_bound(reached_, Random::range(0.f, reached_.back())) - reached_.begin();
   auto first = static_cast<std::size_t>(std::min<std::ptrdiff_t>(triangle, std::ssize(reached_) - 1)) * 3;
   float a = Random::range(0.f, 1.f), b = Random::range(0.f, 1.f);
   if (a + b > 1) a = 1 - a, b = 1 - b;
-  return source_[first] + (source_[first + 1] - source_[first]) * a + (source_[first + 2] - source_[first]) * b;
+  return source_[first] + (source_[first + 1] - source_[first]) * a +
+         (source_[first + 2] - source_[first]) * b;
 }
 
 // As seen from the object.

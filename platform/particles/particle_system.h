@@ -23,14 +23,15 @@ class ParticleSystem final : public Graphic {
   enum class Space { Local, World };  // whether thrown particles move with the object
 
   ParticleSystem();
-  MEMBERS_AFTER(Graphic, sprite, order, playsAtOnce, loops, duration, most, space, faces, rate, burst, lifetime,
-                speed, direction, spread, area, columns, size, angle, spin, gravity, startColors, sizes, colors)
+  MEMBERS_AFTER(Graphic, sprite, order, playsAtOnce, loops, duration, most, space, faces, rate, burst,
+                lifetime, speed, direction, spread, area, columns, size, angle, spin, gravity, startColors,
+                sizes, colors)
 
   void play();   // from the beginning
   void stop();   // throws no more; those in flight live on
   void clear();  // nothing is left in flight
-  // Moves it and all below it by that time, perhaps from the beginning. From then on only such calls move it, until
-  // it plays again.
+  // Moves it and all below it by that time, perhaps from the beginning. From then on only such calls move it,
+  // until it plays again.
   void stepByHand(float seconds, bool fromStart = false);
   // Whether it, or one below it, still throws or has particles in flight.
   bool alive() const;
@@ -79,8 +80,8 @@ class ParticleSystem final : public Graphic {
   int most_ = 200;  // in flight at the same time
   Space space_ = Space::Local;
   bool faces_ = false;  // turned to the first camera that shows its layer, else flat on its object
-  float rate_ = 0;  // a second
-  int burst_ = 0;   // at the beginning of each round
+  float rate_ = 0;      // a second
+  int burst_ = 0;       // at the beginning of each round
   // From the least to the greatest value.
   Vec2 lifetime_{1}, speed_{100}, size_{40}, angle_{0}, spin_{0};
   float direction_ = 90, spread_ = 360;  // degrees: 0 is right, 90 up; and how wide it throws

@@ -83,7 +83,8 @@ TEST_F(ParticlesTest, ThrownIntoTheWorldTheyStayBehind) {
 }
 
 TEST_F(ParticlesTest, ThoseStepsByHandMoveNothingElse) {
-  auto sparks = make(R"(rate="10" lifetime="5 5" speed="10 10" direction="0" spread="0" duration="9">)", canvas);
+  auto sparks =
+      make(R"(rate="10" lifetime="5 5" speed="10 10" direction="0" spread="0" duration="9">)", canvas);
   sparks->stepByHand(1.05f, true);
   EXPECT_EQ(sparks->particles().size(), 10u);
   float way = sparks->particles()[0].place.x;

@@ -105,7 +105,8 @@ void Batch::flush() {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       textures_[i]->bind();
     }
-    glUniformMatrix4fv(glGetUniformLocation(program, "toScreen"), 1, GL_FALSE, glm::value_ptr(drawing().toScreen));
+    glUniformMatrix4fv(glGetUniformLocation(program, "toScreen"), 1, GL_FALSE,
+                       glm::value_ptr(drawing().toScreen));
     if (!drawing().replacement.empty()) glUniform1f(glGetUniformLocation(program, "far"), drawing().far);
     setClips(program);
     if (material_ != Material::standard().get() || !drawing().replacement.empty())

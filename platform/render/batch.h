@@ -8,7 +8,8 @@ namespace platform {
 class Batch {
  public:
   static Batch& instance();
-  std::span<Vertex> add(const Texture* texture, const Material* material, std::size_t count, const Clip& clip);
+  std::span<Vertex> add(const Texture* texture, const Material* material, std::size_t count,
+                        const Clip& clip);
   void flush();
 
   bool blends = true;

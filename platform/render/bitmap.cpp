@@ -29,7 +29,8 @@ std::optional<Bitmap> Bitmap::decode(std::span<const std::uint8_t> bytes, std::s
   if (int width, height; WebPGetInfo(bytes.data(), bytes.size(), &width, &height)) {
     if (std::max(width, height) <= static_cast<int>(kMaxSide)) {
       Bitmap bitmap(width, height);
-      if (WebPDecodeRGBAInto(bytes.data(), bytes.size(), bitmap.pixels.data(), bitmap.pixels.size(), width * 4))
+      if (WebPDecodeRGBAInto(bytes.data(), bytes.size(), bitmap.pixels.data(), bitmap.pixels.size(),
+                             width * 4))
         return bitmap;
     }
     Log::error("The picture " + std::string(name) + " is damaged");

@@ -30,7 +30,8 @@ std::vector<Ref<Camera>> Camera::all() {
   std::vector<Ref<Camera>> sorted;
   std::ranges::copy_if(cameras, std::back_inserter(sorted), [](auto& camera) { return camera->isActive(); });
   // What is filmed for others must be there when they draw.
-  std::ranges::stable_sort(sorted, {}, [](auto& camera) { return std::pair(!camera->target(), camera->depth()); });
+  std::ranges::stable_sort(sorted, {},
+                           [](auto& camera) { return std::pair(!camera->target(), camera->depth()); });
   return sorted;
 }
 

@@ -46,8 +46,8 @@ class Camera final : public Component {
   // Where it draws instead of on the screen; none: there.
   const std::shared_ptr<Texture>& target() const { return target_; }
   void setTarget(std::shared_ptr<Texture> target) { target_ = std::move(target); }
-  // What it draws on the screen becomes a picture first, with smooth edges, and `show` lays it there. `matte` tells
-  // how little solid shapes shine in it, see Renderer::setMatte.
+  // What it draws on the screen becomes a picture first, with smooth edges, and `show` lays it there. `matte`
+  // tells how little solid shapes shine in it, see Renderer::setMatte.
   struct Finish {
     std::function<void(const Texture& picture)> show;
     float matte = 0;
@@ -79,8 +79,8 @@ class Camera final : public Component {
   // Where the first one stands that sees objects of that layer in perspective.
   static Vec3 viewerOf(int layer);
 
-  // Around each camera's drawing. Before it other pictures can be made, which phones pay for once its own has begun;
-  // after it something can be laid over.
+  // Around each camera's drawing. Before it other pictures can be made, which phones pay for once its own has
+  // begun; after it something can be laid over.
   static Event<Camera&>& beforeDrawing();
   static Event<Camera&>& afterDrawing();
 

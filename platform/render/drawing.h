@@ -31,7 +31,7 @@ class DrawnArea {
 struct Drawing {
   DrawnArea screen, area;  // the whole screen, and what the present camera fills
   Mat4 toScreen{1};
-  Vec4 eye{0, 0, -1, 0};     // the camera's place; where w is 0, the way to it
+  Vec4 eye{0, 0, -1, 0};  // the camera's place; where w is 0, the way to it
   Vec3 toLight{0, 0, -1}, lightColor{1};
   Vec4 backLight{0};
   float far = 1, matte = 0;
@@ -51,7 +51,8 @@ unsigned programFor(const std::string& shader, bool exists(const std::string&), 
   return exists(name) ? find(name) : 0;
 }
 
-// Gives the program in use the values of a material and the global ones. Textures take the units from `unit` on.
+// Gives the program in use the values of a material and the global ones. Textures take the units from `unit`
+// on.
 void setValues(unsigned program, const Material& material, int unit);
 const Texture* whiteTexture();
 

@@ -20,8 +20,8 @@ int samplesFor(int width, int height) {
 struct Picture {
   std::shared_ptr<Texture> target;
   DrawnArea outer;
-  Box place;      // on the outer area, where both sides go from -1 to 1
-  Vec2 size{0};   // in pixels
+  Box place;     // on the outer area, where both sides go from -1 to 1
+  Vec2 size{0};  // in pixels
   float depth = 0, matte = 0;
   bool hidden = false;
   int idle = 0;  // frames since it was needed
@@ -144,7 +144,8 @@ void Renderer::endPicture(const Clip& clip, std::uint32_t color) {
   Mat4 toWorld = glm::inverse(drawing().toScreen);
   Vec2 uv = now.size / Vec2(now.target->width(), now.target->height());
   auto corner = [&](float x, float y) {
-    Vec4 place = toWorld * Vec4(now.place.x + x * now.place.width, now.place.y + y * now.place.height, now.depth, 1);
+    Vec4 place =
+        toWorld * Vec4(now.place.x + x * now.place.width, now.place.y + y * now.place.height, now.depth, 1);
     return Vertex{Vec3(place) / place.w, Vec2(x, y) * uv, color};
   };
   Vertex low = corner(0, 0), high = corner(1, 1);

@@ -126,7 +126,8 @@ void drawCamera(Camera& camera, const Camera& seen) {
     glClear(GL_DEPTH_BUFFER_BIT | (camera.clear() == Camera::Clear::Color ? GL_COLOR_BUFFER_BIT : 0u));
   }
   now.toScreen = camera.projection() * camera.view();
-  now.eye = camera.orthographic() ? Vec4(camera.node().rotation() * Vec3(0, 0, -1), 0) : Vec4(camera.node().position(), 1);
+  now.eye = camera.orthographic() ? Vec4(camera.node().rotation() * Vec3(0, 0, -1), 0)
+                                  : Vec4(camera.node().position(), 1);
   now.far = camera.far();
   now.hidden = false;
   for (auto& [order, draw] : drawers()) {

@@ -43,7 +43,8 @@ class Renderer {
   static bool hasHardEdges();
   // Whether solid shapes hide what is drawn from now on. It never hides anything itself.
   static void setHidden(bool hidden);
-  // Until the camera has drawn: the picture's opacity isn't needed, so solid shapes write into it how little they shine
+  // Until the camera has drawn: the picture's opacity isn't needed, so solid shapes write into it how little
+  // they shine
   // (`float matte`), and see-through ones leave it.
   static void setMatte(float matte);
   // What shaders of shapes read as `vec3 toLight`, `vec3 lightColor` and `vec4 backLight`.
@@ -61,7 +62,8 @@ class Renderer {
   // Draws once more what `seen` shows, into the target of `copy` and as that one stands. Each shader NAME
   // gives way to REPLACEMENT/NAME; graphics for which there is none are left out. For use right after `seen`
   // has drawn, or right before. Only `part` of the copy is needed, 0 to 1.
-  static void redraw(const Camera& seen, Camera& copy, const std::string& replacement, const Box& part = {0, 0, 1, 1});
+  static void redraw(const Camera& seen, Camera& copy, const std::string& replacement,
+                     const Box& part = {0, 0, 1, 1});
   // Whether the present camera's picture may show something of these balls; w is the radius.
   static bool isSeen(std::span<const Vec4> reach);
   // Copies what the present camera fills. `into` becomes a target of that size divided by `shrink`.

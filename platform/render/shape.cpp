@@ -35,9 +35,12 @@ void deleteDroppedShapes() {
   arrays.clear(), buffers.clear();
 }
 
-Shape::Shape(std::vector<Column> columns, std::vector<std::uint8_t> points, std::vector<std::uint16_t> corners,
-             std::vector<Part> parts)
-    : columns_(std::move(columns)), parts_(std::move(parts)), points_(std::move(points)), corners_(std::move(corners)) {
+Shape::Shape(std::vector<Column> columns, std::vector<std::uint8_t> points,
+             std::vector<std::uint16_t> corners, std::vector<Part> parts)
+    : columns_(std::move(columns)),
+      parts_(std::move(parts)),
+      points_(std::move(points)),
+      corners_(std::move(corners)) {
   if (parts_.empty()) parts_ = {{0, static_cast<int>(corners_.size())}};
 }
 
@@ -119,7 +122,8 @@ void Renderer::draw(const Shape& shape, int part, const Material& material, std:
   glUniform4fv(at("backLight"), 1, &now.backLight.x);
   if (!boneRows.empty()) glUniform4fv(at("bones"), static_cast<GLsizei>(boneRows.size()), &boneRows[0].x);
   // On the screen a pixel is one of the UI's, whatever the window's size.
-  float sharpness = now.area.target ? 1 : std::max(1.f, static_cast<float>(now.screen.height) / kScreenSize.y);
+  float sharpness =
+      now.area.target ? 1 : std::max(1.f, static_cast<float>(now.screen.height) / kScreenSize.y);
   Vec2 pixel = 2 * sharpness / glm::max(Vec2(now.area.width, now.area.height), Vec2(1));
   glUniform2fv(at("pixel"), 1, &pixel.x);
   glUniform1f(at("outline"), outline);
@@ -138,7 +142,8 @@ void Renderer::draw(const Shape& shape, int part, const Material& material, std:
   // An outline is the shape's inner side, pushed outwards. Mirrored bodies have it outside.
   outline > 0 ? glEnable(GL_CULL_FACE) : glDisable(GL_CULL_FACE);
   glCullFace(GL_FRONT);
-  bool mirrored = boneRows.size() >= 3 && glm::dot(glm::cross(Vec3(boneRows[0]), Vec3(boneRows[1])), Vec3(boneRows[2])) < 0;
+  bool mirrored = boneRows.size() >= 3 &&
+                  glm::dot(glm::cross(Vec3(boneRows[0]), Vec3(boneRows[1])), Vec3(boneRows[2])) < 0;
   glFrontFace(mirrored ? GL_CW : GL_CCW);
 
   shape.bind();

@@ -6,14 +6,15 @@
 
 namespace platform {
 
-// Triangles that stay on the graphics card, for what has a shader of its own. It can be made on any thread and
-// gets there when it is drawn first.
+// Triangles that stay on the graphics card, for what has a shader of its own. It can be made on any thread
+// and gets there when it is drawn first.
 //
-// The shader, content/shaders/NAME.glsl, holds both halves: `#if VERTEX … #else … #endif`, each with its main().
-// It reads the columns by their number, `layout(location = 0) in vec3 place;`, the material's values by name,
-// and may declare: `mat4 toScreen`, `vec4 bones[96]` (three rows each), `vec4 eye` (the camera's place, or the way
-// to it where w is 0), `vec3 toLight`, `vec3 lightColor`, `vec4 backLight`, `vec2 pixel` (the size of one, where the
-// screen is 2 wide), `float outline` (in pixels), `float far` (of the camera) and `float matte` (see Renderer).
+// The shader, content/shaders/NAME.glsl, holds both halves: `#if VERTEX … #else … #endif`, each with its
+// main(). It reads the columns by their number, `layout(location = 0) in vec3 place;`, the material's values
+// by name, and may declare: `mat4 toScreen`, `vec4 bones[96]` (three rows each), `vec4 eye` (the camera's
+// place, or the way to it where w is 0), `vec3 toLight`, `vec3 lightColor`, `vec4 backLight`, `vec2 pixel`
+// (the size of one, where the screen is 2 wide), `float outline` (in pixels), `float far` (of the camera) and
+// `float matte` (see Renderer).
 class Shape {
  public:
   enum class Kind { Floats, Bytes, Shares };  // shares: bytes that stand for 0 to 1
@@ -32,8 +33,8 @@ class Shape {
   Shape(const Shape&) = delete;
   Shape& operator=(const Shape&) = delete;
 
-  // Columns of floats that change from frame to frame; they are counted on from the others. `counts` must stay
-  // the same.
+  // Columns of floats that change from frame to frame; they are counted on from the others. `counts` must
+  // stay the same.
   void setMoving(std::vector<int> counts, std::span<const float> points);
 
   const std::vector<Part>& parts() const { return parts_; }

@@ -7,6 +7,7 @@
 #include <mutex>
 
 #include "platform/core/clock.h"
+#include "platform/core/outside.h"
 #include "platform/files/background.h"
 #include "platform/files/files.h"
 #include "platform/render/bitmap.h"
@@ -39,20 +40,23 @@ struct Texture::Reading {
       // The file may have been replaced meanwhile.
       bool fits = unpacked && unpacked->width == picture.width && unpacked->height == picture.height;
       picture = fits ? std::move(*unpacked) : TexturePixels::of(Bitmap(picture.width, picture.height));
+      std::lock_guard lock(mutex);
+      isThere = true;
+      for (auto& act : std::exchange(waiting, {})) Outside::post(std::move(act));
     });
     return picture;
   }
   std::function<std::optional<TexturePixels>()> read;
   TexturePixels picture;
   std::once_flag once;
+
+  std::mutex mutex;  // guards all below
+  bool isThere = false;
+  std::vector<std::function<void()>> waiting;  // for that
 };
 
 Texture::Texture(int width, int height, int bytes, Wrap wrap)
-    : width_(width),
-      height_(height),
-      bytes_(bytes),
-      wrap_(wrap),
-      drawnAt_(Clock::unscaledTime()) {}
+    : width_(width), height_(height), bytes_(bytes), wrap_(wrap), drawnAt_(Clock::unscaledTime()) {}
 
 static std::atomic<std::int64_t> memoryTaken = 0;
 std::int64_t Texture::memory() { return memoryTaken; }
@@ -85,17 +89,18 @@ std::shared_ptr<Texture> Texture::make(TexturePixels pixels, Wrap wrap) {
   std::shared_ptr<Texture> texture(new Texture(pixels.width, pixels.height, 4, wrap));
   texture->reading_ = std::make_shared<Reading>();
   texture->reading_->picture = std::move(pixels);
+  texture->reading_->isThere = true;
   return texture;
 }
 
-std::shared_ptr<Texture> Texture::read(const fs::path& file, Wrap wrap) {
-  fs::path packed = fs::path(file).replace_extension(TexturePixels::kExtension);
-  fs::path source = Files::exists(packed) ? packed : file;
+std::shared_ptr<Texture> Texture::read(const std::string& file, Wrap wrap) {
+  std::string packed = fs::path(file).replace_extension(TexturePixels::kExtension);
+  std::string source = Files::exists(packed) ? packed : file;
   char head[TexturePixels::kHeadSize] = {};
   std::ifstream(source, std::ios::binary).read(head, sizeof head);
   auto read = [source]() -> std::optional<TexturePixels> {
-    if (auto bytes = Files::read(source)) return TexturePixels::read(*bytes, source.native());
-    Log::error("The picture " + source.string() + " can't be read");
+    if (auto bytes = Files::read(source)) return TexturePixels::read(*bytes, source);
+    Log::error("The picture " + source + " can't be read");
     return {};
   };
   return readLater({head, sizeof head}, std::move(read), source, wrap);
@@ -120,6 +125,19 @@ std::shared_ptr<Texture> Texture::readLater(std::string_view head,
     if (auto wanted = reading.lock()) wanted->get();
   });
   return texture;
+}
+
+void Texture::whenReady(Callback<> act) const {
+  if (auto reading = reading_) {
+    std::lock_guard lock(reading->mutex);
+    if (!reading->isThere) {
+      // The callback may only end on the main thread, so it moves along and is never copied.
+      auto run = std::make_shared<Callback<>>(std::move(act));
+      reading->waiting.push_back([run = std::move(run), work = Outside::Work()] { (*run)(); });
+      return;
+    }
+  }
+  act();
 }
 
 std::vector<std::uint8_t>& Texture::pixels() const {

@@ -1,13 +1,14 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <functional>
 #include <memory>
 #include <optional>
 #include <span>
 #include <string>
 #include <vector>
+
+#include "platform/core/callback.h"
 
 namespace platform {
 
@@ -27,7 +28,7 @@ class Texture {
   // content build has packed. It has its size at once and is unpacked in the background; drawing it waits
   // for that. None, with a log line, when there is no such picture. One that turns out to be damaged can't
   // be seen.
-  static std::shared_ptr<Texture> read(const std::filesystem::path& file, Wrap wrap = Wrap::Clamp);
+  static std::shared_ptr<Texture> read(const std::string& file, Wrap wrap = Wrap::Clamp);
   static std::shared_ptr<Texture> read(std::string_view bytes, std::shared_ptr<const void> owner,
                                        std::string name, Wrap wrap = Wrap::Clamp);
   // One byte a pixel, zero at first: draws as white of that opacity. For glyphs and soft shapes.
@@ -42,6 +43,8 @@ class Texture {
   int width() const { return width_; }
   int height() const { return height_; }
   bool isAlpha() const { return bytes_ == 1; }
+  // Runs `act` on the main thread once drawing it waits for nothing; at once when it doesn't now.
+  void whenReady(Callback<> act) const;
   // How many bytes all pictures take on the graphics card.
   static std::int64_t memory();
   // Seconds since it was made or last drawn.
@@ -57,7 +60,8 @@ class Texture {
   friend void setValues(unsigned program, const Material& material, int unit);
   Texture(int width, int height, int bytes, Wrap wrap);
   struct Reading;
-  static std::shared_ptr<Texture> readLater(std::string_view head, std::function<std::optional<TexturePixels>()> read,
+  static std::shared_ptr<Texture> readLater(std::string_view head,
+                                            std::function<std::optional<TexturePixels>()> read,
                                             const std::string& name, Wrap wrap);
   std::vector<std::uint8_t>& pixels() const;
   std::int64_t size() const;     // on the graphics card

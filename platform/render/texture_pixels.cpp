@@ -42,7 +42,8 @@ std::vector<std::uint8_t> halved(const std::vector<std::uint8_t>& pixels, int wi
     const std::uint8_t* from = &pixels[static_cast<std::size_t>(y) * 2 * width * 4];
     for (int x = 0; x < newWidth; ++x, from += 8)
       for (int i = 0; i < 4; ++i)
-        *to++ = static_cast<std::uint8_t>((from[i] + from[i + right] + from[i + up] + from[i + right + up] + 2) / 4);
+        *to++ = static_cast<std::uint8_t>(
+            (from[i] + from[i + right] + from[i + up] + from[i + right + up] + 2) / 4);
   }
   return result;
 }

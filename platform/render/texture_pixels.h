@@ -11,10 +11,11 @@ namespace platform {
 
 struct Bitmap;
 
-// A picture as the graphics card takes it: colours multiplied by their opacity, the lowest row first, and after
-// the picture itself the same at a half and at a quarter of its size.
+// A picture as the graphics card takes it: colours multiplied by their opacity, the lowest row first, and
+// after the picture itself the same at a half and at a quarter of its size.
 //
-// The content build keeps each picture in this form, too, packed to be read quickly: "ui.pixels" beside "ui.png".
+// The content build keeps each picture in this form, too, packed to be read quickly: "ui.pixels" beside
+// "ui.png".
 struct TexturePixels {
   static constexpr int kLevels = 3;
   static constexpr std::string_view kExtension = ".pixels";

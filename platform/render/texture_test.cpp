@@ -4,6 +4,7 @@
 #include <webp/encode.h>
 
 #include "platform/core/loop.h"
+#include "platform/core/outside.h"
 #include "platform/files/files.h"
 #include "platform/files/testing/scratch_data.h"
 #include "platform/render/bitmap.h"
@@ -87,7 +88,8 @@ TEST(Texture, IsReadFromFilesInTheBackground) {
   ASSERT_TRUE(Bitmap(8, 4, {1, 0, 0, 1}).write(file));
   auto red = Texture::read(file);
   // The packed form is taken when there is one.
-  ASSERT_FALSE(Files::write(Folders::data() / "red.pixels", TexturePixels::of(Bitmap(6, 4, {0, 1, 0, 1})).pack()));
+  ASSERT_FALSE(
+      Files::write(Folders::data() / "red.pixels", TexturePixels::of(Bitmap(6, 4, {0, 1, 0, 1})).pack()));
   auto green = Texture::read(file);
   ASSERT_TRUE(red && green);
   EXPECT_EQ(red->width(), 8);
@@ -97,6 +99,15 @@ TEST(Texture, IsReadFromFilesInTheBackground) {
   auto damaged = Texture::read(*bytes, bytes, "damaged");
   EXPECT_FALSE(Texture::read(Folders::data() / "missing.png"));
   EXPECT_FALSE(Texture::read("no picture", nullptr, "text"));
+
+  // Whoever shows one can wait until it is unpacked, and hears of it in the next frame.
+  int ready = 0;
+  auto counts = Callback<>::always([&] { ++ready; });
+  for (auto& texture : {red, green, damaged}) texture->whenReady(counts);
+  while (Outside::workUnderWay() > 0) Loop::frame(0.03f);
+  EXPECT_EQ(ready, 3);
+  green->whenReady(counts);
+  EXPECT_EQ(ready, 4);
 
   auto color = [](const std::shared_ptr<Texture>& texture) {
     draws = [&] {

@@ -153,22 +153,17 @@ void takeKey(const SDL_KeyboardEvent& event) {
 void take(const SDL_Event& event) {
   using Phase = Touch::Phase;
   switch (event.type) {
-    case SDL_QUIT:
-      Loop::quit();
-      break;
+    case SDL_QUIT: Loop::quit(); break;
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) pauseWhile(true);
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) pauseWhile(false);
       break;
-    case SDL_APP_WILLENTERBACKGROUND:
-      pauseWhile(true);
-      break;
-    case SDL_APP_DIDENTERFOREGROUND:
-      pauseWhile(false);
-      break;
+    case SDL_APP_WILLENTERBACKGROUND: pauseWhile(true); break;
+    case SDL_APP_DIDENTERFOREGROUND: pauseWhile(false); break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-      if (event.button.button == SDL_BUTTON_MIDDLE && event.button.state == SDL_PRESSED) InputFeed::middleButton();
+      if (event.button.button == SDL_BUTTON_MIDDLE && event.button.state == SDL_PRESSED)
+        InputFeed::middleButton();
       if (event.button.button == SDL_BUTTON_LEFT)
         InputFeed::touch(kMouse, event.button.state == SDL_PRESSED ? Phase::Began : Phase::Ended,
                          mouseOnScreen(event.button.x, event.button.y));
@@ -191,22 +186,17 @@ void take(const SDL_Event& event) {
                        toScreen(event.tfinger.x, event.tfinger.y));
       break;
     case SDL_KEYDOWN:
-    case SDL_KEYUP:
-      takeKey(event.key);
-      break;
+    case SDL_KEYUP: takeKey(event.key); break;
     case SDL_TEXTINPUT:
       InputFeed::composition({});
       InputFeed::text(event.text.text);
       break;
-    case SDL_TEXTEDITING:
-      InputFeed::composition(event.edit.text);
-      break;
+    case SDL_TEXTEDITING: InputFeed::composition(event.edit.text); break;
     case SDL_TEXTEDITING_EXT:
       InputFeed::composition(event.editExt.text ? event.editExt.text : "");
       SDL_free(event.editExt.text);
       break;
-    default:
-      break;
+    default: break;
   }
 }
 

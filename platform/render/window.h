@@ -17,8 +17,8 @@ class Window {
   static bool openHeadless();
   static bool isOpen();
 
-  // The size at which the screen is drawn, in pixels. It follows the window until one is chosen, which is then
-  // stretched over it: a smaller one costs less.
+  // The size at which the screen is drawn, in pixels. It follows the window until one is chosen, which is
+  // then stretched over it: a smaller one costs less.
   static Vec2 drawnSize();
   static void setDrawnSize(Vec2 size);
   // The player switches it with F11.

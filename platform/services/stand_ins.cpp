@@ -115,7 +115,7 @@ class Desktop final : public Device {
   using sysinfo_t = struct sysinfo;
   template <class Field>
   static std::int64_t memory(Field field) {
-    struct sysinfo info {};
+    struct sysinfo info{};
     return sysinfo(&info) == 0 ? static_cast<std::int64_t>(info.*field) * info.mem_unit : 0;
   }
   std::string clipboard_;

@@ -39,9 +39,11 @@ void listFiles() {
     if (entry.path().extension() == ".xml")
       files[lowerCase(entry.path().lexically_relative(root).replace_extension().string())] = entry.path();
   for (auto& entry : fs::directory_iterator(Folders::content() / "models", missing))
-    if (entry.path().extension() == ".glb") files["models/" + lowerCase(entry.path().stem().string())] = entry.path();
+    if (entry.path().extension() == ".glb")
+      files["models/" + lowerCase(entry.path().stem().string())] = entry.path();
   for (auto& entry : fs::directory_iterator(Folders::content() / "shows", missing))
-    if (entry.path().extension() == ".show") files["shows/" + lowerCase(entry.path().stem().string())] = entry.path();
+    if (entry.path().extension() == ".show")
+      files["shows/" + lowerCase(entry.path().stem().string())] = entry.path();
 }
 
 // ---------------------------------------------------------------- an object's place
@@ -56,7 +58,8 @@ constexpr Axis kAxes[] = {{"left", "right", "width", "x"}, {"bottom", "top", "he
 void placeAxis(xml_node from, const Axis& names, int axis, Rect& rect) {
   xml_attribute low = from.attribute(names.low), high = from.attribute(names.high);
   xml_attribute length = from.attribute(names.length), centre = from.attribute(names.centre);
-  Vec2 min = rect.lowerAnchor(), max = rect.upperAnchor(), size = rect.sizeDelta(), place = rect.anchoredPosition();
+  Vec2 min = rect.lowerAnchor(), max = rect.upperAnchor(), size = rect.sizeDelta(),
+       place = rect.anchoredPosition();
   float pivot = rect.pivotPoint()[axis];
   if ((low && high) || (!length && !centre)) {
     min[axis] = 0, max[axis] = 1;
@@ -65,16 +68,20 @@ void placeAxis(xml_node from, const Axis& names, int axis, Rect& rect) {
   } else {
     size[axis] = length.as_float(100);
     min[axis] = max[axis] = low ? 0.f : high ? 1.f : 0.5f;
-    if (low) place[axis] = low.as_float() + size[axis] * pivot;
-    else if (high) place[axis] = -high.as_float() - size[axis] * (1 - pivot);
-    else place[axis] = centre.as_float();
+    if (low)
+      place[axis] = low.as_float() + size[axis] * pivot;
+    else if (high)
+      place[axis] = -high.as_float() - size[axis] * (1 - pivot);
+    else
+      place[axis] = centre.as_float();
   }
   rect.setAnchors(min, max);
   rect.setSizeDelta(size);
   rect.setAnchoredPosition(place);
 }
 
-template <class T> T valueOf(xml_node from, const char* name, T otherwise, const std::string& path) {
+template <class T>
+T valueOf(xml_node from, const char* name, T otherwise, const std::string& path) {
   if (xml_attribute given = from.attribute(name); given && !fromText(otherwise, given.value()))
     reportTemplateFault(path + ": " + name + "=\"" + given.value() + "\" doesn't read");
   return otherwise;
@@ -129,9 +136,11 @@ struct Links {
     for (Link& link : links) {
       constexpr std::string_view kTemplate = "template:";
       Ref<Node> target = link.path.starts_with(kTemplate) ? Templates::get(link.path.substr(kTemplate.size()))
-                                                         : lookUp(*link.from, link.path);
-      if (!target) reportTemplateFault(file + ": " + link.what + " names no object: " + link.path);
-      else if (!link.set(target)) reportTemplateFault(file + ": " + link.what + " can't be " + link.path);
+                                                          : lookUp(*link.from, link.path);
+      if (!target)
+        reportTemplateFault(file + ": " + link.what + " names no object: " + link.path);
+      else if (!link.set(target))
+        reportTemplateFault(file + ": " + link.what + " can't be " + link.path);
     }
   }
 };
@@ -140,9 +149,9 @@ struct Links {
 
 void fillNode(xml_node from, Node& node, const std::string& file, Links& links) {
   for (xml_attribute attribute : from.attributes()) {
-    static const std::set<std::string_view> kKnown = {"name", "active", "layer", "tag", "left", "right", "top",
-                                                      "bottom", "width", "height", "x", "y", "pivot", "position",
-                                                      "rotation", "scale"};
+    static const std::set<std::string_view> kKnown = {
+        "name",  "active", "layer", "tag", "left",  "right",    "top",      "bottom",
+        "width", "height", "x",     "y",   "pivot", "position", "rotation", "scale"};
     if (!kKnown.contains(attribute.name()))
       reportTemplateFault(file + ": " + node.path() + " has no attribute " + attribute.name());
   }
@@ -169,9 +178,12 @@ void fillNode(xml_node from, Node& node, const std::string& file, Links& links) 
     Ref<Component> component = info ? node.add(*info) : nullptr;
     if (!component) continue;  // reported when the file was read
     component->setEnabled(valueOf(element, "enabled", true, file));
-    XmlFields fields(element, [&](const std::string& fault) { reportTemplateFault(file + ": " + node.path() + " " + fault); });
+    XmlFields fields(element, [&](const std::string& fault) {
+      reportTemplateFault(file + ": " + node.path() + " " + fault);
+    });
     fields.know("enabled");
-    fields.onFind = [&](const std::string& what, const std::string& path, std::function<bool(Ref<Node>)> set) {
+    fields.onFind = [&](const std::string& what, const std::string& path,
+                        std::function<bool(Ref<Node>)> set) {
       links.links.push_back({&node, path, node.path() + " " + what, std::move(set)});
     };
     info->read(*component, fields);
@@ -209,7 +221,8 @@ Ref<Node> Templates::get(std::string_view path) {
   std::string file(path);
   auto document = resolveTemplate(file);
   if (!document) return {};
-  build(*document, file, [&](auto root) { templates[file] = std::move(root); });  // now, since it may name itself
+  build(*document, file,
+        [&](auto root) { templates[file] = std::move(root); });  // now, since it may name itself
   return templates[file].get();
 }
 
@@ -230,7 +243,8 @@ std::vector<std::string> Templates::all() {
   std::vector<std::string> paths;
   std::filesystem::path root = Folders::content() / "templates";
   for (auto& [lower, file] : files)
-    if (file.ends_with(".xml")) paths.push_back(std::filesystem::path(file).lexically_relative(root).replace_extension().string());
+    if (file.ends_with(".xml"))
+      paths.push_back(std::filesystem::path(file).lexically_relative(root).replace_extension().string());
   return paths;
 }
 

@@ -25,15 +25,15 @@ class Templates {
   }
   static bool exists(std::string_view path);
 
-  // One that doesn't lie in the content folder, from its XML. It may use those that do. `made` gets it before it
-  // is filled, since it may name itself; and never, with a log line, when it is no XML.
+  // One that doesn't lie in the content folder, from its XML. It may use those that do. `made` gets it before
+  // it is filled, since it may name itself; and never, with a log line, when it is no XML.
   static void read(const std::string& name, std::string_view xml,
                    const std::function<void(std::shared_ptr<Node>)>& made);
   // Asked for names that the content folder doesn't have; the open bundles answer.
   static inline Ref<Node> (*elsewhere)(std::string_view name) = nullptr;
 
-  // They say in XML what a file holds that is none, below content/models, content/shows or in a bundle. None when they
-  // don't know it either, "" for a damaged one.
+  // They say in XML what a file holds that is none, below content/models, content/shows or in a bundle. None
+  // when they don't know it either, "" for a damaged one.
   using Describer = std::optional<std::string> (*)(const std::string& name, std::string_view bytes);
   static std::vector<Describer>& describers();
 

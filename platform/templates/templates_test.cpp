@@ -63,7 +63,8 @@ class TemplatesTest : public testing::Test {
 
 TEST_F(TemplatesTest, ComponentsAreFilledAndPointIntoTheCopy) {
   write("UI/button", R"(<node name="button" width="200" height="80"><node name="txt" tag="plain"/></node>)");
-  write("UI/base", R"(<node name="base"><Panel count="1" title="head"/><node name="head" top="0" height="60"/></node>)");
+  write("UI/base",
+        R"(<node name="base"><Panel count="1" title="head"/><node name="head" top="0" height="60"/></node>)");
   write("UI/window", R"x(
     <node extends="UI/base" name="window" width="700" height="470">
       <Panel onOpen="window:OnOpen(3)" row="template:UI/button">
@@ -120,8 +121,7 @@ TEST_F(TemplatesTest, EachFaultLeavesOneLineAndTheRestStands) {
   EXPECT_FALSE(Templates::create("broken"));
   EXPECT_TRUE(Templates::create("round"));
   EXPECT_THAT(Templates::faults(), ElementsAre("missing: there is no such template", HasSubstr("broken: "),
-                                               "round: uses itself",
-                                               "round: can't use round"));
+                                               "round: uses itself", "round: can't use round"));
 }
 
 }  // namespace

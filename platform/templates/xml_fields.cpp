@@ -19,8 +19,10 @@ void XmlFields::refuse(std::string_view name, std::string_view kind) {
 
 void XmlFields::find(std::string_view name, const std::string& path, std::function<bool(Ref<Node>)> set) {
   if (path.empty()) return;
-  if (onFind) onFind(nameOf(name), path, std::move(set));
-  else report_(nameOf(name) + " can't name an object here");
+  if (onFind)
+    onFind(nameOf(name), path, std::move(set));
+  else
+    report_(nameOf(name) + " can't name an object here");
 }
 
 xml_node XmlFields::inner(std::string_view name) {

@@ -15,14 +15,16 @@ namespace platform {
 class XmlFields final : public FieldSource {
  public:
   using Report = std::function<void(const std::string& fault)>;
-  XmlFields(pugi::xml_node element, Report report) : report_(std::move(report)), places_{{element, {}, {}, {}}} {}
+  XmlFields(pugi::xml_node element, Report report)
+      : report_(std::move(report)), places_{{element, {}, {}, {}}} {}
 
   // An attribute that is no field but belongs there.
   void know(std::string_view attribute) { places_.back().attributes.emplace(attribute); }
   // Reports what no field has asked for. Call it when all fields have been read.
   void end() { leave(); }
   // Where references go; without it they are faults.
-  std::function<void(const std::string& what, const std::string& path, std::function<bool(Ref<Node>)> set)> onFind;
+  std::function<void(const std::string& what, const std::string& path, std::function<bool(Ref<Node>)> set)>
+      onFind;
 
   const std::string* text(std::string_view name, std::string_view kind) override;
   void refuse(std::string_view name, std::string_view kind) override;
@@ -59,11 +61,13 @@ bool readXml(const pugi::xml_document& document, const pugi::xml_parse_result& r
   fields.end();
   return true;
 }
-template <Record T> bool readXmlFile(const std::string& file, T& record, const XmlFields::Report& report) {
+template <Record T>
+bool readXmlFile(const std::string& file, T& record, const XmlFields::Report& report) {
   pugi::xml_document document;
   return readXml(document, document.load_file(file.c_str()), record, report);
 }
-template <Record T> bool readXmlText(std::string_view text, T& record, const XmlFields::Report& report) {
+template <Record T>
+bool readXmlText(std::string_view text, T& record, const XmlFields::Report& report) {
   pugi::xml_document document;
   return readXml(document, document.load_buffer(text.data(), text.size()), record, report);
 }

@@ -50,7 +50,8 @@ float read(TextLines& lines, std::string_view text, const TextStyle& style, cons
 }
 
 // The left end of a line's baseline, where so many lines are shown.
-Vec2 beginning(const TextLines& lines, std::size_t count, const TextLine& line, const TextStyle& style, const Box& box) {
+Vec2 beginning(const TextLines& lines, std::size_t count, const TextLine& line, const TextStyle& style,
+               const Box& box) {
   float top = box.top() - (box.height - lines.height(count)) * (1 - style.align.y);
   return {box.x + (box.width - line.width) * style.align.x, top - line.baseline};
 }

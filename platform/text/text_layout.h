@@ -33,7 +33,8 @@ struct TextQuad {
 // nothing has no extent. Places are in the box's own coordinates. Returns the font size used.
 float layText(std::string_view text, const TextStyle& style, const Box& box, std::vector<TextQuad>& quads);
 
-// Where typing goes on before that UTF-16 unit: the middle of its line's height, in the box's own coordinates.
+// Where typing goes on before that UTF-16 unit: the middle of its line's height, in the box's own
+// coordinates.
 Vec2 caretPlace(std::string_view text, const TextStyle& style, const Box& box, std::size_t unit);
 
 // Width and height of the text at `style.size`, on one line for each line feed, or broken at `width` when

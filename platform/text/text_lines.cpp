@@ -174,8 +174,8 @@ void TextLines::breakLines(std::string_view text, const TextStyle& style, float 
   endLine(pieces.size(), pieces.size());
 }
 
-// Behind what has to stay on one line with this piece: the other parts of a word whose style changes, and what
-// no line begins with. Blanks at the end don't count.
+// Behind what has to stay on one line with this piece: the other parts of a word whose style changes, and
+// what no line begins with. Blanks at the end don't count.
 std::size_t TextLines::wordEnd(std::size_t piece) const {
   std::size_t end = ++piece;
   for (; piece < pieces.size() && !pieces[piece].mayOpen && pieces[piece].kind != Kind::Feed; ++piece)
@@ -190,8 +190,8 @@ float TextLines::wordWidth(std::size_t piece) const {
   return width;
 }
 
-// Makes each letter of a word a piece of its own. Where even letters that belong together have no room side by
-// side, they part. False when there is nothing left to cut.
+// Makes each letter of a word a piece of its own. Where even letters that belong together have no room side
+// by side, they part. False when there is nothing left to cut.
 bool TextLines::cutWord(std::string_view text, const TextStyle& style, std::size_t first) {
   std::vector<TextPiece> letters;
   std::size_t last = wordEnd(first);
@@ -212,9 +212,9 @@ bool TextLines::cutWord(std::string_view text, const TextStyle& style, std::size
   bool wereLetters = letters.size() == last - first;
   letters.front().mayOpen = true;
   for (std::size_t i = 1; i < letters.size(); ++i)
-    letters[i].mayOpen =
-        letters[i].kind != Kind::Blank &&
-        (wereLetters || !areTied(firstOf(letters[i - 1], text), letters[i - 1].kind, firstOf(letters[i], text)));
+    letters[i].mayOpen = letters[i].kind != Kind::Blank &&
+                         (wereLetters || !areTied(firstOf(letters[i - 1], text), letters[i - 1].kind,
+                                                  firstOf(letters[i], text)));
   auto place = pieces.erase(pieces.begin() + static_cast<std::ptrdiff_t>(first),
                             pieces.begin() + static_cast<std::ptrdiff_t>(last));
   pieces.insert(place, letters.begin(), letters.end());

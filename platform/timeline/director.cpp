@@ -26,7 +26,8 @@ namespace {
 const LoopStep kStep(Phase::Animation, 0, Directors::step);  // before the animators
 const bool kReset = (Loop::atReset([] { Directors::all().clear(); }), true);
 
-// A step forwards that is shorter than this takes clips along that lie wholly within it. A longer one is a jump.
+// A step forwards that is shorter than this takes clips along that lie wholly within it. A longer one is a
+// jump.
 constexpr double kJump = 1;
 
 void collect(const Node& node, std::vector<TimelineTrack*>& tracks) {

@@ -30,7 +30,8 @@ class Director final : public Component {
   // The first of that name; null when there is none.
   TimelineTrack* track(std::string_view name) const;
 
-  // What the first track of that name moves: an object, a component, or none. False when there is no such track.
+  // What the first track of that name moves: an object, a component, or none. False when there is no such
+  // track.
   bool bind(std::string_view track, const Ref<Tracked>& object);
   // What clips mean by a key: the scene's object that was put down under it, else the child of that name.
   void setReference(const std::string& key, const Ref<Node>& object) { references_[key] = object; }

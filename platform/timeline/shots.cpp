@@ -34,7 +34,9 @@ VirtualCamera::View VirtualCamera::view(double seconds, const Ref<Node>& subject
     view.turn = towards(target_->position() - view.place);
   else if (subject)
     view.turn = towards(subject->position() + Vec3(0, height_, 0) - view.place);
-  auto sway = [&](double period) { return hand * std::sin(static_cast<float>(seconds / period * 2 * glm::pi<double>())); };
+  auto sway = [&](double period) {
+    return hand * std::sin(static_cast<float>(seconds / period * 2 * glm::pi<double>()));
+  };
   Vec3 leant(0.25f * sway(3.1) + 0.15f * sway(1.7), 0.30f * sway(4.3), roll_ + 0.35f * sway(5.9));
   view.turn = view.turn * Quat(glm::radians(leant));
   return view;
@@ -74,8 +76,8 @@ void ShotTrack::mix(const Ref<Tracked>& bound) {
   std::vector<CameraRig::Shot> shots;
   for (const TimelineClip* one : clips())
     if (auto* clip = one->weight() > 0 ? dynamic_cast<const ShotClip*>(one) : nullptr)
-      shots.push_back({clip->found_, clip->followed_ ? boundNode(clip->followed_->bound()) : Ref<Node>(), clip->time(),
-                       clip->weight()});
+      shots.push_back({clip->found_, clip->followed_ ? boundNode(clip->followed_->bound()) : Ref<Node>(),
+                       clip->time(), clip->weight()});
   if (!shots.empty()) rig->show(std::move(shots));
 }
 

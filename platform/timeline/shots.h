@@ -35,8 +35,8 @@ class VirtualCamera final : public Component {
   float blur_ = 0;       // how soft all is behind the figures, 0 to 1
 };
 
-// Takes the camera on its object to where the virtual ones of the present shots stand. Switched off it leaves the camera
-// to others.
+// Takes the camera on its object to where the virtual ones of the present shots stand. Switched off it leaves
+// the camera to others.
 class CameraRig final : public Component {
  public:
   MEMBERS(hand)

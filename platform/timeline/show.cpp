@@ -11,7 +11,8 @@ namespace platform {
 namespace {
 
 // How a page begins, and the file with what all of its sort share.
-constexpr std::pair<std::string_view, const char*> kSorts[] = {{"show ", "common.txt"}, {"film ", "films.txt"}};
+constexpr std::pair<std::string_view, const char*> kSorts[] = {{"show ", "common.txt"},
+                                                               {"film ", "films.txt"}};
 
 std::vector<std::string> wordsOf(std::string_view text) {
   std::vector<std::string> words;
@@ -24,7 +25,8 @@ double number(std::string_view text) {
   std::string copy(text);
   char* end = nullptr;
   double value = std::strtod(copy.c_str(), &end);
-  if (copy.empty() || *end || !std::isfinite(value)) throw std::runtime_error("\"" + copy + "\" is no number");
+  if (copy.empty() || *end || !std::isfinite(value))
+    throw std::runtime_error("\"" + copy + "\" is no number");
   return value;
 }
 
@@ -128,14 +130,17 @@ void Show::read(std::string_view text) {
         std::vector<Vec2>& places = forms[word(1)];
         places.clear();
         for (std::size_t i = 2; i < words.size(); i += 2)
-          places.emplace_back(static_cast<float>(platform::number(word(i))), static_cast<float>(platform::number(word(i + 1))));
+          places.emplace_back(static_cast<float>(platform::number(word(i))),
+                              static_cast<float>(platform::number(word(i + 1))));
       } else if (words[0] == "aim") {
         std::vector<float>& aim = aims[word(1)];
         aim.clear();
         for (std::size_t i = 2; i < 7; ++i) aim.push_back(static_cast<float>(platform::number(word(i))));
       } else if (words[0] == "section") {
         section = &sections[word(1)];
-        *section = {static_cast<float>(positive(word(2))), words.size() > 3 ? static_cast<int>(positive(word(3))) : 0, {}};
+        *section = {static_cast<float>(positive(word(2))),
+                    words.size() > 3 ? static_cast<int>(positive(word(3))) : 0,
+                    {}};
       } else if (words[0] == "song") {
         song.assign(words.begin() + 1, words.end());
       } else {

@@ -32,8 +32,10 @@ using Channel = std::vector<Event>;
 void lay(Channel& channel, Event event) {
   Channel kept;
   for (Event& old : channel) {
-    if (old.start < event.start) kept.push_back({old.start, std::min(old.end, event.start), old.what, old.origin, old.bar});
-    if (old.end > event.end) kept.push_back({std::max(old.start, event.end), old.end, old.what, old.origin, old.bar});
+    if (old.start < event.start)
+      kept.push_back({old.start, std::min(old.end, event.start), old.what, old.origin, old.bar});
+    if (old.end > event.end)
+      kept.push_back({std::max(old.start, event.end), old.end, old.what, old.origin, old.bar});
   }
   kept.push_back(std::move(event));
   channel = std::move(kept);
@@ -128,7 +130,8 @@ class Writer {
 
   // Each with the seconds by which it comes later.
   std::vector<std::pair<std::string, double>> channelsOf(const Show::Row& row) const {
-    bool isForAll = row.kind == "form" || row.kind == "light" || row.kind == "back" || row.kind == "set" || show_.own.contains(row.kind);
+    bool isForAll = row.kind == "form" || row.kind == "light" || row.kind == "back" || row.kind == "set" ||
+                    show_.own.contains(row.kind);
     if (isForAll) return {{row.kind, 0}};
     if (row.kind == "camera") return {{"camera " + (row.whom.empty() ? show_.mainCamera : row.whom[0]), 0}};
     if (row.kind == "flash" && !row.whom.empty()) return {{"flash " + row.whom[0], 0}};
@@ -150,7 +153,8 @@ class Writer {
 
   std::string checked(const Show::Row& row, const std::string& word) const {
     if (show_.own.contains(row.kind)) return (row.whom.empty() ? "" : letter(row.whom[0])) + ":" + word;
-    if (row.kind == "form" && !show_.forms.contains(word)) throw std::runtime_error("there is no form " + word);
+    if (row.kind == "form" && !show_.forms.contains(word))
+      throw std::runtime_error("there is no form " + word);
     if (row.kind == "lamps" && !show_.aims.contains(word)) throw std::runtime_error("lamps can't " + word);
     if (row.kind != "dance" && !kOver.contains(row.kind)) return word;
     std::size_t moment = std::min(word.find('@'), word.size());  // "wave@0.4" stands still there
@@ -188,7 +192,8 @@ class Writer {
   static std::string clip(const std::string& name, const char* kind, double start, double end) {
     std::ostringstream text;
     text.precision(9);
-    text << "<node name=" << quoted(name) << "><" << kind << " start=\"" << start << "\" end=\"" << end << '"';
+    text << "<node name=" << quoted(name) << "><" << kind << " start=\"" << start << "\" end=\"" << end
+         << '"';
     return text.str();
   }
 
@@ -196,16 +201,21 @@ class Writer {
     return index + 1 < channel.size() ? channel[index].end : end_ + kRest;
   }
 
-  void writeMoves(const std::string& track, const std::string& target, const Channel& channel, const char* from) {
+  void writeMoves(const std::string& track, const std::string& target, const Channel& channel,
+                  const char* from) {
     beginTrack(track, "AnimationTrack", target);
     for (std::size_t i = 0; i < channel.size(); ++i) {
       const Event& event = channel[i];
       std::size_t moment = event.what.find('@');
       std::string motion = event.what.substr(0, moment);
-      double speed = moment != std::string::npos ? 0 : motion.starts_with("dance_") ? kMoveBar / event.bar : 1;
-      double offset = speed == 0 ? std::atof(event.what.c_str() + moment + 1) : (event.start - event.origin) * speed;
-      xml_ << clip(motion, "AnimationClip", event.start, endOf(channel, i) + kBlend) << " motion=" << quoted(motion)
-           << " loop=\"true\" speed=\"" << speed << "\" offset=\"" << offset << "\" from=\"" << from << "\"/></node>";
+      double speed = moment != std::string::npos    ? 0
+                     : motion.starts_with("dance_") ? kMoveBar / event.bar
+                                                    : 1;
+      double offset =
+          speed == 0 ? std::atof(event.what.c_str() + moment + 1) : (event.start - event.origin) * speed;
+      xml_ << clip(motion, "AnimationClip", event.start, endOf(channel, i) + kBlend)
+           << " motion=" << quoted(motion) << " loop=\"true\" speed=\"" << speed << "\" offset=\"" << offset
+           << "\" from=\"" << from << "\"/></node>";
     }
     xml_ << "</node>";
   }
@@ -213,7 +223,8 @@ class Writer {
   // Something that is seen only then.
   void writeShown(const std::string& track, const Channel& channel) {
     beginTrack(track, "ActivationTrack");
-    for (const Event& event : channel) xml_ << clip(event.what, "TimelineClip", event.start, event.end) << "/></node>";
+    for (const Event& event : channel)
+      xml_ << clip(event.what, "TimelineClip", event.start, event.end) << "/></node>";
     xml_ << "</node>";
   }
 
@@ -234,11 +245,12 @@ class Writer {
     std::ostringstream keys;
     for (std::size_t i = 0; i < channel.size(); ++i) {
       double turn = -std::atof(channel[i].what.c_str());
-      keys << channel[i].start + (i ? kBlend : 0) << ' ' << turn << ' ' << endOf(channel, i) << ' ' << turn << ' ';
+      keys << channel[i].start + (i ? kBlend : 0) << ' ' << turn << ' ' << endOf(channel, i) << ' ' << turn
+           << ' ';
     }
     beginTrack("Turn" + letter(dancer), "AnimationTrack", trackOf(dancer));
-    xml_ << clip("turns", "AnimationClip", 0, end_ + kRest) << "><track property=\"rotation_y\" keys=\"" << keys.str()
-         << "\"/></AnimationClip></node></node>";
+    xml_ << clip("turns", "AnimationClip", 0, end_ + kRest) << "><track property=\"rotation_y\" keys=\""
+         << keys.str() << "\"/></AnimationClip></node></node>";
   }
 
   void writeOwn(const Show::OwnKind& kind, const Channel& channel) {
@@ -247,7 +259,8 @@ class Writer {
       std::size_t colon = event.what.find(':');
       std::string text = kind.clip;
       auto put = [&](std::string_view name, const std::string& value) {
-        for (std::size_t at; (at = text.find(name)) != std::string::npos;) text.replace(at, name.size(), value);
+        for (std::size_t at; (at = text.find(name)) != std::string::npos;)
+          text.replace(at, name.size(), value);
       };
       put("{who}", event.what.substr(0, colon));
       put("{word}", safe(event.what.substr(colon + 1)));
@@ -276,14 +289,17 @@ class Writer {
         before = place;
       }
       beginTrack("Place" + letter(std::string(1, kDancers[dancer])), "AnimationTrack", trackOf(dancer));
-      xml_ << clip("places", "AnimationClip", 0, end_ + kRest) << "><track property=\"x\" ease=\"InOutSine\" keys=\"" << x.str()
-           << "\"/><track property=\"z\" ease=\"InOutSine\" keys=\"" << z.str() << "\"/></AnimationClip></node></node>";
+      xml_ << clip("places", "AnimationClip", 0, end_ + kRest)
+           << "><track property=\"x\" ease=\"InOutSine\" keys=\"" << x.str()
+           << "\"/><track property=\"z\" ease=\"InOutSine\" keys=\"" << z.str()
+           << "\"/></AnimationClip></node></node>";
     }
   }
 
   // One colour flows into the next within a beat; with "!" it changes at once. "sea@0.4" is less bright.
   void writeLight(const Channel& channel, bool back) {
-    beginTrack(back ? "Back" : "Light", back ? "LightTrack back=\"true\"" : "LightTrack", "Directional light");
+    beginTrack(back ? "Back" : "Light", back ? "LightTrack back=\"true\"" : "LightTrack",
+               "Directional light");
     for (std::size_t i = 0; i < channel.size(); ++i) {
       std::string color = channel[i].what;
       bool nextIsHard = i + 1 == channel.size() || channel[i + 1].what.ends_with("!");
@@ -291,8 +307,10 @@ class Writer {
       std::size_t at = std::min(color.find('@'), color.size());
       std::string strength = at < color.size() ? color.substr(at + 1) : "1";
       color.resize(at);
-      xml_ << clip(color, "LightClip", channel[i].start, endOf(channel, i) + (nextIsHard ? 0 : show_.bar / show_.beats))
-           << " color=" << quoted(color) << " strength=" << quoted(strength) << " white=\"" << (back ? 0 : 0.7) << "\"/></node>";
+      xml_ << clip(color, "LightClip", channel[i].start,
+                   endOf(channel, i) + (nextIsHard ? 0 : show_.bar / show_.beats))
+           << " color=" << quoted(color) << " strength=" << quoted(strength) << " white=\""
+           << (back ? 0 : 0.7) << "\"/></node>";
     }
     xml_ << "</node>";
   }
@@ -318,7 +336,8 @@ class Writer {
       if (name.starts_with("~")) name.erase(0, 1);
       std::size_t colon = name.find(':');
       bool ridesOn = i + 1 < channel.size() && channel[i + 1].what.starts_with("~");
-      xml_ << clip(name.substr(0, colon), "ShotClip", channel[i].start, endOf(channel, i) + (ridesOn ? channel[i + 1].bar : 0));
+      xml_ << clip(name.substr(0, colon), "ShotClip", channel[i].start,
+                   endOf(channel, i) + (ridesOn ? channel[i + 1].bar : 0));
       if (colon != std::string::npos && colon + 1 < name.size())
         xml_ << " subject=" << quoted(trackOf(name.substr(colon + 1)));
       xml_ << "/></node>";
@@ -346,15 +365,19 @@ class Writer {
     auto isDigit = [](char sign) { return sign >= '0' && sign <= '9'; };
     for (std::size_t i = 0; i < steps.size(); ++i) {
       auto [at, length, sign] = steps[i];
-      float from = sign == 'x' || sign == '=' ? 1 : sign == 'o' ? 0.5f : 0, to = sign == '=' || sign == '/' ? 1 : 0;
+      float from = sign == 'x' || sign == '=' ? 1
+                   : sign == 'o'              ? 0.5f
+                                              : 0,
+            to = sign == '=' || sign == '/' ? 1 : 0;
       if (isDigit(sign)) {
         char next = i + 1 < steps.size() ? steps[i + 1].sign : sign;
-        from = static_cast<float>(sign - '0') / 9, to = isDigit(next) ? static_cast<float>(next - '0') / 9 : from;
+        from = static_cast<float>(sign - '0') / 9,
+        to = isDigit(next) ? static_cast<float>(next - '0') / 9 : from;
       }
       keys << at << ' ' << from << ' ' << at + length - 0.001 << ' ' << to << ' ';
     }
-    xml_ << clip("flashes", "AnimationClip", 0, end_ + kRest) << "><track property=\"alpha\" keys=\"" << keys.str()
-         << "\"/></AnimationClip></node></node>";
+    xml_ << clip("flashes", "AnimationClip", 0, end_ + kRest) << "><track property=\"alpha\" keys=\""
+         << keys.str() << "\"/></AnimationClip></node></node>";
   }
 
   // "{verse}" is the second at which the first verse begins, "{finish}" that of the song's end.

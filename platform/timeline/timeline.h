@@ -10,17 +10,18 @@ namespace platform {
 
 class Director;
 
-// A timeline is a template: an object for each track with the track's component, and below it one for each clip, named
-// as the clip is shown to people. New kinds are classes.
+// A timeline is a template: an object for each track with the track's component, and below it one for each
+// clip, named as the clip is shown to people. New kinds are classes.
 //   <node name="Main"><ShotTrack/><node name="wide"><ShotClip start="0" end="4"/></node></node>
 //
-// While a director plays it, each clip is told when it is entered and left, and between that once a frame to prepare
-// and to process. Their objects stand outside the world: awake, update and the like never run on them.
+// While a director plays it, each clip is told when it is entered and left, and between that once a frame to
+// prepare and to process. Their objects stand outside the world: awake, update and the like never run on
+// them.
 class TimelineClip : public Component {
  public:
   FIELDS(start, end, easeIn, easeOut, speed, offset)
 
-  double start = 0, end = 1;     // in seconds of the timeline; it is left at its end
+  double start = 0, end = 1;      // in seconds of the timeline; it is left at its end
   float easeIn = 0, easeOut = 0;  // where clips of a track overlap they blend by themselves
   double speed = 1, offset = 0;   // of what it plays
 
@@ -69,8 +70,8 @@ class TimelineTrack : public Component {
 
  private:
   friend class Director;
-  // What it moves as long as nobody binds anything: the same as the track of that name, or an object below the
-  // director's.
+  // What it moves as long as nobody binds anything: the same as the track of that name, or an object below
+  // the director's.
   std::string target;
   std::vector<TimelineClip*> clips_;
   Ref<Tracked> bound_;

@@ -18,7 +18,8 @@ void fiveDancers(benchmark::State& state) {
   for (int i = 0; i < 5; ++i) {
     std::string name = "models/ch_a" + std::to_string(i + 1);
     Ref<Node> figure = Templates::create(name + "_0000100_bo", stage);
-    for (const char* part : {"_0000000_fa", "_0000000_ha"}) putOn(figure, Templates::create(name + part, stage));
+    for (const char* part : {"_0000000_fa", "_0000000_ha"})
+      putOn(figure, Templates::create(name + part, stage));
     if (state.range(0)) figure->find("scale")->add<Springs>();
     director->bind(std::string("Chara") + static_cast<char>('A' + i), figure);
   }

@@ -26,7 +26,8 @@ struct TestClip final : TimelineClip {
   void ended() override { told += node().name() + ") "; }
   void prepare() override { prepared = time(); }
   void process(const Ref<Tracked>& bound) override {
-    if (auto object = bound.as<Node>()) object->setName(node().name() + " " + std::to_string(prepared).substr(0, 4));
+    if (auto object = bound.as<Node>())
+      object->setName(node().name() + " " + std::to_string(prepared).substr(0, 4));
   }
   double prepared = 0;
 };
@@ -103,9 +104,9 @@ TEST_F(TimelineTest, ClipsAreToldWhenTheTimeEntersAndLeavesThem) {
       {2.5, "short( short) "},  // within one step
       {4.5, "b) "},             // a jump
       {5.9, "c( "},
-      {5.2, ""},                // back within the clip
+      {5.2, ""},  // back within the clip
       {0.5, "c) a( "},
-      {3.5, "a) b( "},          // over the short one
+      {3.5, "a) b( "},  // over the short one
       {0.5, "b) a( "},
       {6, "a) "},
       {1.5, "a( b( "},
@@ -184,8 +185,11 @@ TEST_F(TimelineTest, ATrackMixesAllItsClips) {
     <node name="a"><TimelineClip start="0" end="2" easeIn="0.5"/></node>
     <node name="b"><TimelineClip start="1" end="3"/></node>
     <node name="c"><TimelineClip start="4" end="5"/></node></node>)");
-  for (auto& [time, weights] : std::vector<std::pair<double, std::vector<float>>>{
-           {0.25, {0.5f, 0, 0}}, {1.25, {0.75f, 0.25f, 0}}, {2.5, {0, 1, 0}}, {3.5, {0, 0, 0}}, {4, {0, 0, 1}}}) {
+  for (auto& [time, weights] : std::vector<std::pair<double, std::vector<float>>>{{0.25, {0.5f, 0, 0}},
+                                                                                  {1.25, {0.75f, 0.25f, 0}},
+                                                                                  {2.5, {0, 1, 0}},
+                                                                                  {3.5, {0, 0, 0}},
+                                                                                  {4, {0, 0, 1}}}) {
     at(time);
     EXPECT_EQ(TestTrack::weights, weights) << time;
   }
@@ -221,8 +225,14 @@ TEST_F(TimelineTest, TheKindsOfTracksShowEachMomentAlikeHoweverItIsReached) {
     camera->component<CameraRig>()->lateUpdate();
     Color color = sun->component<Light>()->color();
     Vec3 place = prop->localPosition();
-    std::vector<float> all{place.x, place.y, prop->localEuler().y, lamp->active() ? 1.f : 0, color.r, color.b,
-                           camera->component<Camera>()->fieldOfView(), camera->position().z};
+    std::vector<float> all{place.x,
+                           place.y,
+                           prop->localEuler().y,
+                           lamp->active() ? 1.f : 0,
+                           color.r,
+                           color.b,
+                           camera->component<Camera>()->fieldOfView(),
+                           camera->position().z};
     for (float& value : all) value = std::round(value * 100) / 100;
     return all;
   };
@@ -259,7 +269,8 @@ struct ShowTest : TimelineTest {
   std::string clips(std::string_view track) const {
     std::ostringstream text;
     if (auto* found = director->track(track))
-      for (auto* clip : found->clips()) text << clip->node().name() << ' ' << clip->start << '-' << clip->end << ' ';
+      for (auto* clip : found->clips())
+        text << clip->node().name() << ' ' << clip->start << '-' << clip->end << ' ';
     return text.str();
   }
   std::shared_ptr<const Motion> (*before)(std::string_view);
@@ -267,7 +278,8 @@ struct ShowTest : TimelineTest {
 
 TEST_F(ShowTest, APageOfTextIsATimeline) {
   Show show;
-  show.read("form line 0 0 1 0\nform turned 1 0 0 0\naim fan 20 4 2 10 0\ncamera Lose: front\n");  // what all share
+  show.read(
+      "form line 0 0 1 0\nform turned 1 0 0 0\naim fan 20 4 2 10 0\ncamera Lose: front\n");  // what all share
   show.read(R"(show test
 tempo 240/2
 # 4 beats a bar: 2 seconds
@@ -287,11 +299,13 @@ section end 1
   dance: idle
 song verse end
 <node name="Tune"><ScriptTrack/><node name="tune"><TimelineClip start="{end}" end="{finish}"/></node></node>)");
-  Templates::read("show", show.timeline(), [this](std::shared_ptr<Node> root) { kept.push_back(std::move(root)); });
+  Templates::read("show", show.timeline(),
+                  [this](std::shared_ptr<Node> root) { kept.push_back(std::move(root)); });
   director->setTimeline(kept.back().get());
   EXPECT_EQ(clips("Sections"), "verse 0-8 end 8-10 ");
   EXPECT_EQ(clips("CharaA"), "dance_wave 0-4.2 dance_sway 4-6.2 dance_wave 6-8.2 idle 8-12.2 ");
-  EXPECT_EQ(clips("CharaB"), "dance_wave 0-2.2 dance_star 2-4.2 dance_sway 4-6.2 dance_wave 6-8.2 idle 8-12.2 ");
+  EXPECT_EQ(clips("CharaB"),
+            "dance_wave 0-2.2 dance_star 2-4.2 dance_sway 4-6.2 dance_wave 6-8.2 idle 8-12.2 ");
   EXPECT_EQ(clips("CharaC"), "dance_wave 0-1.2 dance_star 1-8.2 idle 8-12.2 ");
   EXPECT_EQ(clips("Main"), "wide 0-2 close 2-6 wide 4-12 ");
   EXPECT_EQ(clips("Lose"), "front 0-12 ");
@@ -336,7 +350,8 @@ section inside 1
   act a: idle
   set: room
 song gate inside gate)");
-  Templates::read("film", show.timeline(), [this](std::shared_ptr<Node> root) { kept.push_back(std::move(root)); });
+  Templates::read("film", show.timeline(),
+                  [this](std::shared_ptr<Node> root) { kept.push_back(std::move(root)); });
   director->setTimeline(kept.back().get());
   EXPECT_EQ(clips("A_OK"), "dance_wave 0-4.2 idle 4-6.2 dance_wave 6-12.2 ");
   EXPECT_EQ(clips("FaceA"), "dance_star 0-4.2 dance_star 6-12.2 ");
@@ -359,8 +374,10 @@ song gate inside gate)");
 }
 
 TEST_F(ShowTest, ABundleMayHoldOne) {
-  auto bundle = Bundle::read(
-      BundleFile::pack({{"song_p.playable", "show test\nsection a 4\n dance: wave\nsong a"}, {"bad_p.playable", "show test"}}), "songs");
+  auto bundle =
+      Bundle::read(BundleFile::pack({{"song_p.playable", "show test\nsection a 4\n dance: wave\nsong a"},
+                                     {"bad_p.playable", "show test"}}),
+                   "songs");
   director->setTimeline(bundle->load<Node>("song_p.playable"));
   EXPECT_EQ(clips("CharaE"), "dance_wave 0-10.2 ");
   EXPECT_FALSE(bundle->load<Node>("bad_p.playable"));

@@ -51,7 +51,8 @@ void AnimationTrack::prepare(const Ref<Node>& object) {
     if (!clip) continue;
     clip->values_.clear();
     for (auto& track : clip->track) {
-      auto [place, added] = known.try_emplace(track.object + ":" + track.property, static_cast<int>(values_.size()));
+      auto [place, added] =
+          known.try_emplace(track.object + ":" + track.property, static_cast<int>(values_.size()));
       clip->values_.push_back(place->second);
       if (!added) continue;
       Value& value = values_.emplace_back();

@@ -12,13 +12,14 @@
 
 namespace platform {
 
-// Moves the bound object: its bones by a motion, and what stands on and below it by tracks of values, which are written
-// as an animator's are.
+// Moves the bound object: its bones by a motion, and what stands on and below it by tracks of values, which
+// are written as an animator's are.
 class AnimationClip final : public TimelineClip {
  public:
   FIELDS_AFTER(TimelineClip, motion, from, loop, track)
   std::string motion;
-  std::string from;  // where the motion begins: one or more bones. It then lies over those of the whole figure
+  std::string
+      from;  // where the motion begins: one or more bones. It then lies over those of the whole figure
   bool loop = false;
   std::vector<AnimatorState::Track> track;
 

@@ -32,14 +32,10 @@ Box filledPart(Image::Fill fill, float amount, const Box& shape, const Box& box)
   float x = shape.x + shape.width * amount, right = shape.right() - shape.width * amount;
   float y = shape.y + shape.height * amount, top = shape.top() - shape.height * amount;
   switch (fill) {
-    case Image::Fill::Right:
-      return {right, box.y, box.right() - right, box.height};
-    case Image::Fill::Bottom:
-      return {box.x, box.y, box.width, y - box.y};
-    case Image::Fill::Top:
-      return {box.x, top, box.width, box.top() - top};
-    default:
-      return {box.x, box.y, x - box.x, box.height};
+    case Image::Fill::Right: return {right, box.y, box.right() - right, box.height};
+    case Image::Fill::Bottom: return {box.x, box.y, box.width, y - box.y};
+    case Image::Fill::Top: return {box.x, top, box.width, box.top() - top};
+    default: return {box.x, box.y, x - box.x, box.height};
   }
 }
 

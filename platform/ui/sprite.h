@@ -22,8 +22,8 @@ class Sprite {
   // A whole texture as a sprite.
   static std::shared_ptr<Sprite> of(std::shared_ptr<Texture> texture, std::string name = {});
 
-  // Lets go of the textures that haven't been drawn for a while. Whoever holds the sprite, as cached templates do for
-  // ever, gets its texture again.
+  // Lets go of the textures that haven't been drawn for a while. Whoever holds the sprite, as cached
+  // templates do for ever, gets its texture again.
   static void releaseUnused();
 
   std::string name;

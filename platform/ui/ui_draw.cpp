@@ -74,8 +74,8 @@ void UiList::drawMesh(const Shown& shown) const {
   auto opacity = static_cast<std::uint32_t>(opacityOf(shown) * 255 + 0.5f);
   for (std::size_t i = 0; i < vertices.size(); ++i) {
     const Vertex& vertex = vertices[i];
-    placed[i] = {origin + right * vertex.place.x + up * vertex.place.y + forward * vertex.place.z,
-                 vertex.uv, opacity == 255 ? vertex.color : fade(vertex.color, opacity)};
+    placed[i] = {origin + right * vertex.place.x + up * vertex.place.y + forward * vertex.place.z, vertex.uv,
+                 opacity == 255 ? vertex.color : fade(vertex.color, opacity)};
   }
 }
 

@@ -41,12 +41,8 @@ void UiList::collect(Node& node, Above above) {
   for (auto& component : node.allComponents()) {
     if (component->removed()) continue;
     switch (component->role()) {
-      case kGraphic:
-        graphic = static_cast<Graphic*>(component.get());
-        break;
-      case kMask:
-        mask = static_cast<RectMask*>(component.get());
-        break;
+      case kGraphic: graphic = static_cast<Graphic*>(component.get()); break;
+      case kMask: mask = static_cast<RectMask*>(component.get()); break;
       case kCanvas: {
         auto* canvas = static_cast<Canvas*>(component.get());
         if (!canvas->enabled()) return;  // nothing below it is shown
@@ -63,11 +59,8 @@ void UiList::collect(Node& node, Above above) {
       case kLayoutGroup:
         if (LayoutPass::childrenChanged(static_cast<LayoutGroup&>(*component))) LayoutPass::mark(node);
         [[fallthrough]];
-      case kContentFitter:
-        layouts_.push_back(static_cast<LayoutController*>(component.get()));
-        break;
-      default:
-        break;
+      case kContentFitter: layouts_.push_back(static_cast<LayoutController*>(component.get())); break;
+      default: break;
     }
   }
   if (node.rect()) places_.push_back({&node, node.placeVersion() - 1});

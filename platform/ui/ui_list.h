@@ -80,8 +80,8 @@ class UiList {
   std::vector<Group> groups_;
   std::vector<Masked> masks_;
   std::vector<Shown> shown_;
-  std::size_t inWorld_ = 0;              // so many of them come first: they stand outside of canvases
-  std::vector<const Shown*> bodies_;     // that follow one another and become one picture
+  std::size_t inWorld_ = 0;           // so many of them come first: they stand outside of canvases
+  std::vector<const Shown*> bodies_;  // that follow one another and become one picture
   std::vector<LayoutController*> layouts_;
 };
 

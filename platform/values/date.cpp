@@ -35,25 +35,17 @@ std::string digits(int value, std::size_t least) {
 std::string part(const DateTime& date, char letter, std::size_t count) {
   constexpr const char* kWeekdays[] = {"日", "月", "火", "水", "木", "金", "土"};
   switch (letter) {
-    case 'y':
-      return count > 2 ? digits(date.year, count) : digits(date.year % 100, count);
-    case 'M':
-      return count < 3 ? digits(date.month, count) : std::to_string(date.month) + "月";
+    case 'y': return count > 2 ? digits(date.year, count) : digits(date.year % 100, count);
+    case 'M': return count < 3 ? digits(date.month, count) : std::to_string(date.month) + "月";
     case 'd':
       if (count < 3) return digits(date.day, count);
       return std::string(kWeekdays[date.weekday()]) + (count > 3 ? "曜日" : "");
-    case 'H':
-      return digits(date.hour, count);
-    case 'h':
-      return digits((date.hour + 11) % 12 + 1, count);
-    case 'm':
-      return digits(date.minute, count);
-    case 's':
-      return digits(date.second, count);
-    case 'f':
-      return digits(date.millisecond, 3).append(count, '0').substr(0, count);
-    case 't':
-      return date.hour < 12 ? "午前" : "午後";
+    case 'H': return digits(date.hour, count);
+    case 'h': return digits((date.hour + 11) % 12 + 1, count);
+    case 'm': return digits(date.minute, count);
+    case 's': return digits(date.second, count);
+    case 'f': return digits(date.millisecond, 3).append(count, '0').substr(0, count);
+    case 't': return date.hour < 12 ? "午前" : "午後";
   }
   return std::string(count, letter);
 }

@@ -103,8 +103,7 @@ std::string writeNumber(T value, std::string_view how) {
   auto count = how.size() == 1 ? std::optional(-1) : number(how.substr(1));
   if (count && *count < 100) switch (how[0]) {
       case 'D':
-      case 'd':
-        return write(decimalOf(value), {std::max(*count, 1)});
+      case 'd': return write(decimalOf(value), {std::max(*count, 1)});
       case 'F':
       case 'f':
       case 'N':

@@ -17,8 +17,8 @@ class FormatValue {
   FormatValue(const std::string& text) : value_(text) {}
   FormatValue(const char* text) : value_(text) {}
   template <class T>
-  requires(std::is_arithmetic_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>)
-      FormatValue(T number) {
+    requires(std::is_arithmetic_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char>)
+  FormatValue(T number) {
     if constexpr (std::is_floating_point_v<T>)
       value_ = number;
     else if constexpr (sizeof(T) > 4)
@@ -54,8 +54,8 @@ inline std::string format(std::string_view pattern, const std::vector<std::strin
   return platform::format(pattern, std::vector<FormatValue>(texts.begin(), texts.end()));
 }
 template <class... Values>
-requires(std::is_convertible_v<const Values&, FormatValue>&&...) std::string
-    format(std::string_view pattern, const Values&... values) {
+  requires(std::is_convertible_v<const Values&, FormatValue> && ...)
+std::string format(std::string_view pattern, const Values&... values) {
   const FormatValue all[] = {FormatValue(values)..., {""}};
   return format(pattern, std::span(all, sizeof...(values)));
 }

@@ -26,7 +26,8 @@ float metBall(Vec3 from, Vec3 way, Vec3 middle, float radius) {
 
 float distanceToLine(Vec3 place, Vec3 a, Vec3 b) {
   Vec3 line = b - a;
-  float along = glm::dot(line, line) > 0 ? glm::clamp(glm::dot(place - a, line) / glm::dot(line, line), 0.f, 1.f) : 0;
+  float along =
+      glm::dot(line, line) > 0 ? glm::clamp(glm::dot(place - a, line) / glm::dot(line, line), 0.f, 1.f) : 0;
   return glm::distance(place, a + line * along);
 }
 

@@ -8,8 +8,8 @@
 
 namespace platform {
 
-// A part of the world that can be met: a capsule along its object's y axis, or a ball when it isn't higher than wide.
-// It pushes nothing; it only tells who comes.
+// A part of the world that can be met: a capsule along its object's y axis, or a ball when it isn't higher
+// than wide. It pushes nothing; it only tells who comes.
 class Volume final : public Component {
  public:
   MEMBERS(radius, height, centre)
@@ -18,13 +18,15 @@ class Volume final : public Component {
   float height() const { return height_; }  // from end to end
   void setSize(float radius, float height) { radius_ = radius, height_ = height; }
 
-  // Who is met on a straight way by a ball of that radius, the nearest first. A way can be as short as nothing.
+  // Who is met on a straight way by a ball of that radius, the nearest first. A way can be as short as
+  // nothing.
   struct Hit {
     Ref<Volume> volume;
     float share;  // of the way
   };
   static std::vector<Hit> along(Vec3 from, Vec3 to, float radius = 0);
-  // What stands first under a point of the screen, within the camera's sight and on its layers. None: nothing.
+  // What stands first under a point of the screen, within the camera's sight and on its layers. None:
+  // nothing.
   static Ref<Volume> under(Vec2 screenPoint, const Camera& camera);
 
   void enable() override;
@@ -39,7 +41,8 @@ class Volume final : public Component {
   Vec3 centre_{0};
 };
 
-// Something that flies: it tells each volume that it meets on its way since the last frame, however fast it is.
+// Something that flies: it tells each volume that it meets on its way since the last frame, however fast it
+// is.
 class Traveller final : public Component {
  public:
   MEMBERS(radius)

@@ -8,7 +8,7 @@
 
 namespace server {
 
-int Event::bonusOf(const Player& player, int Event::*what) const {
+int Event::bonusOf(const Player& player, int Event::* what) const {
   return this->*what *
          static_cast<int>(std::ranges::count_if(photos, [&](int photo) { return player.card(photo); }));
 }

@@ -50,7 +50,7 @@ struct Event {
   bool isShown() const { return round() > 0 && now() < begins(round()) + view_days * kDay; }
 
   // What the player's photos with a special effect add, in percent.
-  int bonusOf(const Player& player, int Event::*what = &Event::percent) const;
+  int bonusOf(const Player& player, int Event::* what = &Event::percent) const;
   int pointsOf(const Player& player) const { return player.noted("event round", Range::Total, key(round())); }
   // What the others have, the best first. They do better in one round than in another.
   std::vector<std::pair<int, const Rival*>> othersIn(int round) const;

@@ -151,7 +151,7 @@ void wear(Player& player, int chara, int costume) {
   };
   if (!idol || (costume != 0 && !hasIt())) throw Refused{Code::ILLEGAL_ARGUMENT, "この衣装は着られません。"};
   idol->style->equip_costume_id = costume;
-  player.note("costume", 1, chara);
+  player.note("costume");
 }
 const PlayerAnswer<CharaCostumeEditRequest> kWear([](const auto& asked, Player& player) {
   wear(player, asked.chara_id, asked.costume_id);

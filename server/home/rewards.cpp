@@ -119,16 +119,12 @@ bool Player::owns(int type, int id) const {
     return std::ranges::find(list, id, [](auto& one) { return one->id; }) != list.end();
   };
   switch (type) {
-    case GameDef::PRIZE_TYPE_CARD:
-      return card(id);
-    case GameDef::PRIZE_TYPE_ITEM:
-      return count(id) > 0;
-    case GameDef::PRIZE_TYPE_LINKSKILL:
-      return has(link_skills);
+    case GameDef::PRIZE_TYPE_CARD: return card(id);
+    case GameDef::PRIZE_TYPE_ITEM: return count(id) > 0;
+    case GameDef::PRIZE_TYPE_LINKSKILL: return has(link_skills);
     case GameDef::PRIZE_TYPE_COSTUME:
       return std::ranges::any_of(charas, [&](auto& idol) { return has(idol->style->costume_list); });
-    default:
-      return std::ranges::any_of(owned, [&](auto& one) { return one->k == type && one->v == id; });
+    default: return std::ranges::any_of(owned, [&](auto& one) { return one->k == type && one->v == id; });
   }
 }
 
@@ -141,9 +137,7 @@ void Player::give(Pack& pack, const Prize& given, int cause) {
     case GameDef::PRIZE_TYPE_CARD:
       for (int i = 0; i < prize.num; ++i) giveCard(*this, pack, prize);
       break;
-    case GameDef::PRIZE_TYPE_ITEM:
-      giveItem(*this, pack, prize);
-      break;
+    case GameDef::PRIZE_TYPE_ITEM: giveItem(*this, pack, prize); break;
     case GameDef::PRIZE_TYPE_CP:
       user.cp->free += prize.num;
       pack.cp = copyOf(*user.cp);
@@ -184,9 +178,7 @@ void Player::give(Pack& pack, const Prize& given, int cause) {
       if (auto* pair = find(master().CharacterParamPair, prize.id))
         raiseParamMax(pack, pair->chara_id, pair->param_id, prize.num);
       break;
-    case GameDef::PRIZE_TYPE_COSTUME:
-      giveCostume(*this, pack, prize);
-      break;
+    case GameDef::PRIZE_TYPE_COSTUME: giveCostume(*this, pack, prize); break;
     default:
       if (owns(prize.type, prize.id)) break;
       owned.push_back(copyOf(Util::SvKV_IntInt{prize.type, prize.id}));

@@ -16,7 +16,7 @@ bool hasNews(const Player& player) {
   return player.isMarked("story tab") ||
          std::ranges::any_of(rules<StoryTable>().list, [&](auto& story) { return isUnread(player, *story); });
 }
-bool hasNews(const Player& player, int StoryRule::*kind, int id) {
+bool hasNews(const Player& player, int StoryRule::* kind, int id) {
   return std::ranges::any_of(rules<StoryTable>().list, [&](auto& story) {
     int owner = (*story).*kind;
     return owner && (id == 0 || owner == id) && isUnread(player, *story);

@@ -27,7 +27,7 @@ bool isUnread(const Player& player, const StoryRule& story);
 // looked at), among the stories of units or events or of one of them (`kind` is the field that names it), in
 // the photos that show an idol.
 bool hasNews(const Player& player);
-bool hasNews(const Player& player, int StoryRule::*kind, int id = 0);
+bool hasNews(const Player& player, int StoryRule::* kind, int id = 0);
 bool hasPhotoNews(const Player& player, int idol);
 
 bool shows(const Card::SvCardBase* photo, int idol);

@@ -192,14 +192,14 @@ Array<int> Chapter::ownDeck(int chara, int deck) const {
   return (*decks)->deck_list[deck]->card_id_list;
 }
 
-int Chapter::bonus(int TrainingRules::Help::*what) const {
+int Chapter::bonus(int TrainingRules::Help::* what) const {
   int percent = 0;
   for (int item : state.items)
     if (auto* help = find(training().items, item)) percent += help->*what;
   return percent;
 }
 
-int Chapter::eventBonus(int Event::*what) const {
+int Chapter::eventBonus(int Event::* what) const {
   auto* event = openEventOfGroup(base.group);
   return event ? event->bonusOf(player_, what) : 0;
 }

@@ -130,8 +130,8 @@ class Chapter {
   Member* member(int chara) const;
   Array<int> ownDeck(int chara, int deck) const;  // empty when there is none
   void useItems(const Array<std::int64_t>& stacks, Records<Item::SvItem>& used);
-  int bonus(int TrainingRules::Help::*what) const;  // of the items in effect
-  int eventBonus(int Event::*what) const;           // of photos with a special effect, while its event lasts
+  int bonus(int TrainingRules::Help::* what) const;  // of the items in effect
+  int eventBonus(int Event::* what) const;           // of photos with a special effect, while its event lasts
 
   // --- lessons
   int lessonOf(const Day& day) const;  // its type; 0: none, or it is still to be drawn

@@ -40,18 +40,12 @@ std::string episode(int card, int number) {
 
 std::string readScript(int type, int id, int number) {
   switch (type) {
-    case 0:
-      return read("every_command");
-    case GameDef::SCRIPT_TYPE_CHAPTER:
-      return read(std::to_string(id) + "/" + std::to_string(number));
-    case GameDef::SCRIPT_TYPE_CARDID:
-      return episode(id, number);
-    case GameDef::SCRIPT_TYPE_PLUS:
-      return read("bonus/" + std::to_string(id) + "_" + std::to_string(number));
-    case GameDef::SCRIPT_TYPE_MEMO:
-      return read("story/" + std::to_string(id));
-    default:
-      return {};
+    case 0: return read("every_command");
+    case GameDef::SCRIPT_TYPE_CHAPTER: return read(std::to_string(id) + "/" + std::to_string(number));
+    case GameDef::SCRIPT_TYPE_CARDID: return episode(id, number);
+    case GameDef::SCRIPT_TYPE_PLUS: return read("bonus/" + std::to_string(id) + "_" + std::to_string(number));
+    case GameDef::SCRIPT_TYPE_MEMO: return read("story/" + std::to_string(id));
+    default: return {};
   }
 }
 

@@ -1,5 +1,6 @@
 #include "server/season/season.h"
 
+#include <filesystem>
 #include <numeric>
 #include <set>
 

@@ -18,6 +18,9 @@ class Season {
   Season(Habit habit, unsigned seed);
 
   void playDay();
+  // Does one thing more.
+  template <class Request, class... Values>
+  typename Request::ReplyRecord ask(const Values&... values);
 
   // The best rank so far, from 1 (D) to 5 (S); 0 when it was never played.
   int chapterRank(int chapter);
@@ -33,8 +36,6 @@ class Season {
   std::map<int, std::int64_t> income;  // all that ever came, by item
 
  private:
-  template <class Request, class... Values>
-  typename Request::ReplyRecord ask(const Values&... values);
   int any(std::size_t count) {
     return std::uniform_int_distribution<int>(0, static_cast<int>(count) - 1)(dice_);
   }

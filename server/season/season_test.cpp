@@ -2,6 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "game/api/play/minigame_play.h"
+#include "game/api/play/script.h"
+#include "game/api/player/home.h"
+#include "game/api/player/styling.h"
+
 namespace server {
 namespace {
 
@@ -74,6 +81,49 @@ TEST(Season, WhatIsWonIsOfUse) {
           for (auto& need : needs->list) EXPECT_GT(season.income[need->k], 0) << need->k;
         }
   }
+}
+
+// Rows that say what is counted, and for whom.
+struct Counting {
+  FIELDS(id, tab, counts)
+  int id = 0, tab = 0;
+  std::string counts;
+};
+struct Missions {
+  static constexpr const char* kFile = "missions";
+  FIELDS(list)
+  Records<Counting> list;
+};
+struct Achievements {
+  static constexpr const char* kFile = "records";
+  FIELDS(list)
+  Records<Counting> list;
+};
+
+// A name that is misspelt, or counted for somebody else, would leave them at 0 for ever.
+TEST(Season, MissionsAndAchievementsCountWhatIsDone) {
+  using Tab = QRVFW::Server::MissionTabDef;
+  Season season = play(Habit::Thoughtful, 14);  // the second week opens with the first one's ranking
+  // What gets nobody further and is there to be enjoyed.
+  constexpr int kShow = 301, kIdol = 1;
+  constexpr std::int64_t kStory = 1001;
+  season.ask<::HttpRequest::Script::ScriptRequest>(kStory, 1, GameDef::SCRIPT_TYPE_MEMO, 1);
+  season.ask<Chara::CharaCostumeSelectRequest>(kIdol, 0);
+  season.ask<Minigame::MinigameDeckFixedRequest>(kShow, 1, Array<int>{1, 2, 3, 4, 5});
+  season.ask<Minigame::MinigamePreStartRequest>(kShow, Array<std::int64_t>(), 0);
+  season.ask<Home::HomeRequest>();
+
+  std::set<std::pair<std::string, int>> done;  // for an idol, a unit or the producer
+  for (auto& tally : season.player.tallies)
+    done.emplace(tally->what, tally->about == 0    ? Tab::RECODE_PRODUCE
+                              : tally->about < 100 ? Tab::RECODE_CHARA
+                                                   : Tab::RECODE_UNIT);
+  for (auto& mission : rules<Missions>().list)
+    EXPECT_TRUE(done.contains({mission->counts, Tab::RECODE_PRODUCE}))
+        << "mission " << mission->id << " " << mission->counts;
+  for (auto& achievement : rules<Achievements>().list)
+    EXPECT_TRUE(done.contains({achievement->counts, achievement->tab}))
+        << "achievement " << achievement->id << " of tab " << achievement->tab << " " << achievement->counts;
 }
 
 }  // namespace

@@ -36,7 +36,8 @@ int main(int count, char** words) {
   for (auto& entry : fs::recursive_directory_iterator(words[1])) {
     const fs::path& file = entry.path();
     if (file.extension() == ".png") pictures.push_back(file);
-    if (file.extension() == TexturePixels::kExtension && !fs::exists(fs::path(file).replace_extension(".png")))
+    if (file.extension() == TexturePixels::kExtension &&
+        !fs::exists(fs::path(file).replace_extension(".png")))
       left.push_back(file);
   }
   for (auto& file : left) fs::remove(file);

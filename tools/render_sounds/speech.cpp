@@ -12,7 +12,7 @@ constexpr float kLoudness = -16, kMost = -3;
 
 // Who calls is louder than who lets a sentence trail off.
 float loudnessOf(const std::vector<Clause>& clauses) {
-  auto count = [&](bool Clause::*how) { return static_cast<float>(std::ranges::count(clauses, true, how)); };
+  auto count = [&](bool Clause::* how) { return static_cast<float>(std::ranges::count(clauses, true, how)); };
   return kLoudness +
          (1.5f * count(&Clause::calls) - 3 * count(&Clause::trails)) / static_cast<float>(clauses.size());
 }

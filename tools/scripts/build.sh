@@ -25,4 +25,5 @@ fi
 if [ ! "$folder/build.ninja" -nt CMakePresets.json ]; then
   cmake --preset "$preset" >"$folder.log" 2>&1 || { cat "$folder.log"; exit 1; }
 fi
+cmake/includes.sh "$PWD/$folder/includes.txt"
 cmake --build "$folder" ${@:+--target "$@"} 2>&1 | show

@@ -4,14 +4,31 @@
 - a lambda in a statement with co_yield or co_await: g++ 12 destroys what it captures twice;
 - a handler X_Init, X_Proc or X_Term whose X is no state of its class, its bases or the classes derived from it:
   it would never be called;
-- an include of what stands above: screens may call one another, what they are built on calls none of them.
+- an include of what stands above or beside: see LAYERS.
 """
 import re
 import sys
 from pathlib import Path
 
-# Each may include those before it. The server shares the game's records and knows nothing else of it.
-LAYERS = ['platform', 'framework', 'game/api', 'game/data', 'game/common', 'game/ui', 'game/chara', 'game']
+# Each folder may include those of the lines before its own, none beside it. What isn't named stands with 'game', on top.
+# The server shares the game's records and knows nothing else of it.
+LAYERS = '''
+  platform
+  framework
+  game/api
+  game/data
+  game/common
+  game/ui
+  game/chara
+  game/guide game/shop
+  game/boot
+  game/home
+  game/idols game/lesson game/menu game/minigame game/photo game/styling
+  game/story
+  game/training
+  game/album game/firstrun game/rewards
+  game
+'''.strip().splitlines()
 FOLDERS = ['platform', 'framework', 'game', 'server', 'app', 'tools']
 LAMBDA = re.compile(r'\[[^\]\[]*\]\s*(\([^)]*\)\s*(mutable\s*)?(->[^{]*)?)?\{')
 CLASS = re.compile(r'\b(?:class|struct)\s+(\w+)(?:\s+final)?\s*(?::([^{;]*))?\{')
@@ -89,18 +106,19 @@ def lost_handlers(files):
 
 
 def layer(path):
-    """The number of the innermost layer that holds the file; None for those that may include everything."""
+    """The line of the innermost folder that holds the file, and the folder; None for those that may include everything."""
     if path.startswith('server/'):
-        return LAYERS.index('game/api')
-    return max((place for place, name in enumerate(LAYERS) if path.startswith(name + '/')), default=None,
-               key=lambda place: len(LAYERS[place]))
+        path = 'game/api/'
+    return max(((line, name) for line, names in enumerate(LAYERS) for name in names.split() if path.startswith(name + '/')),
+               default=None, key=lambda found: len(found[1]))
 
 
 def upward_includes(files):
     for path, text in files.items():
         own = layer(str(path))
         for found in re.finditer(r'^#include "([^"]+)"', text, re.M):
-            above = own is not None and (layer(found[1]) or 0) > own
+            other = layer(found[1])
+            above = own and other and own != other and own[0] <= other[0]
             if above or (found[1].startswith('server/') and str(path).startswith('game/') and 'test' not in str(path)):
                 yield path, text.count('\n', 0, found.start()) + 1, 'nothing here may know ' + found[1]
 
@@ -123,6 +141,9 @@ def check_itself():
     assert len(faults({'bad': bad})) == 2, faults({'bad': bad})
     assert not faults({'good': good}), faults({'good': good})
     for path, included, fault in (('game/ui/parts/a.h', 'game/home/b.h', True), ('game/home/a.h', 'game/boot/b.h', False),
+                                  ('game/boot/a.h', 'game/home/b.h', True), ('game/shop/a.h', 'game/guide/b.h', True),
+                                  ('game/shop/top/a.h', 'game/shop/age/b.h', False),
+                                  ('game/home/a_test.cpp', 'game/debug/b.h', True), ('game/debug/a.h', 'game/home/b.h', False),
                                   ('server/a.cpp', 'game/data/b.h', True), ('app/a.cpp', 'server/b.h', False)):
         assert bool(faults({path: f'#include "{included}"'})) == fault, path
 

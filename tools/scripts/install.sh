@@ -11,7 +11,7 @@ packages=(
   libmecab-dev open-jtalk-mecab-naist-jdic
   libcurl4-openssl-dev libssl-dev zlib1g-dev liblz4-dev libzstd-dev libcpp-httplib-dev libsqlite3-dev libpugixml-dev
   libegl-mesa0 libegl1 libgles2 libgl1-mesa-dri libgbm1
-  libgtest-dev libgmock-dev libbenchmark-dev rapidjson-dev
+  libgtest-dev libgmock-dev libbenchmark-dev rapidjson-dev clang-format-19
 )
 
 installed=$(dpkg-query -W -f='${Package}:${db:Status-Status}\n' "${packages[@]}" 2>/dev/null || true)

@@ -1,8 +1,7 @@
 #pragma once
 
 #include <gtest/gtest.h>
-
-#include <filesystem>
+#include <sys/stat.h>
 
 #include "framework/ui/manager.h"
 #include "platform/input/input_feed.h"
@@ -62,7 +61,7 @@ class ScreenTest : public testing::Test {
     ASSERT_TRUE(platform::Window::openHeadless());
   }
   static void picture(const std::string& name) {
-    std::filesystem::create_directories("build/pictures");
+    ::mkdir("build/pictures", 0777);  // unless it is there
     auto seen = platform::Window::picture();
     EXPECT_TRUE(seen && seen->write("build/pictures/" + name + ".png"));
   }

@@ -13,7 +13,7 @@ class PostProcessDepthGrayscale final : public platform::Component {
  public:
   FIELDS(seen, repShader, m_blurTexture)
   platform::Ref<platform::Camera> seen;  // whose scene it is
-  std::string repShader = "depth";  // the folder of the shaders that draw distances
+  std::string repShader = "depth";       // the folder of the shaders that draw distances
   std::shared_ptr<platform::Texture> m_blurTexture;
   bool m_useBlurTexture = false;  // it takes the place of the distances
   platform::Vec2 bufferSize() const;

@@ -1,5 +1,6 @@
 #include "game/menu/gallery/movie_dialog.h"
 
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"

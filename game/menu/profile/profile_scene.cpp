@@ -200,8 +200,8 @@ void Scene::OnDestroyScene() {
 // ---------------------------------------------------------------- names and comment
 
 void Scene::bindFields() {
-  auto saves = [this](platform::Callback<const std::string&>& edited, std::string Profile::*field,
-                      std::string Request::*sent) {
+  auto saves = [this](platform::Callback<const std::string&>& edited, std::string Profile::* field,
+                      std::string Request::* sent) {
     edited = {this, [this, field, sent](const std::string& text) { edit(field, sent, text); }};
   };
   saves(view_->onEditFirstName, &Profile::first_name, &Request::first_name);
@@ -211,7 +211,7 @@ void Scene::bindFields() {
   saves(view_->onEditComment, &Profile::profile, &Request::profile);
 }
 
-void Scene::edit(std::string Profile::*field, std::string Request::*sent, const std::string& text) {
+void Scene::edit(std::string Profile::* field, std::string Request::* sent, const std::string& text) {
   if (text == (*resUserProfile->my_data).*field) return;
   auto request = UserProfileRequest::Create();
   (*request).*sent = text;

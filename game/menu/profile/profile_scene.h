@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/scene/page.h"
-#include "game/firstrun/name_window.h"
+#include "game/menu/profile/name_window.h"
 #include "game/menu/profile/profile_view.h"
 #include "game/ui/cards/card_window.h"
 
@@ -49,7 +49,7 @@ class Scene final : public QRVFW::Scene::Page {
 
   void bindFields();
   // Sends one field when it has changed.
-  void edit(std::string Profile::*field, std::string Request::*sent, const std::string& text);
+  void edit(std::string Profile::* field, std::string Request::* sent, const std::string& text);
   void takeProfile(const platform::Shared<::HttpRequest::User::UserProfileResponse>& reply);
 
   // ---- the birthday

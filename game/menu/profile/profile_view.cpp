@@ -2,8 +2,9 @@
 
 #include "framework/core/time.h"
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
-#include "game/firstrun/name_rules.h"
+#include "game/menu/profile/name_rules.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/cards/card_image.h"
 

@@ -83,9 +83,8 @@ void Scene::openPasswordWindow() {
   auto made = RegistPasswordWindow::UI::View::Create({});
   auto* window = made.get();
   window->onClickSendPassword = {
-      this, [this, window] {
-        sendPassword(window->regist_pass(), {window, [window] { window->CloseWindow(); }});
-      }};
+      this,
+      [this, window] { sendPassword(window->regist_pass(), {window, [window] { window->CloseWindow(); }}); }};
 }
 
 void Scene::sendPassword(const std::string& password, platform::Callback<> sent) {

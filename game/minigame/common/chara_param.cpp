@@ -66,20 +66,11 @@ void MGCharcterParam::AddBuff(const Buff& buff) {
 
 void MGCharcterParam::DataAdding(const BuffData& buff) {
   switch (buff.mBuffType) {
-    case BuffType::ADD:
-      mAddParamater[buff.mIndex] += buff.mValue;
-      break;
-    case BuffType::MUL:
-      mMulParamater[buff.mIndex] += buff.mValue;
-      break;
-    case BuffType::ADDEDMUL:
-      mAddedMulParamater[buff.mIndex] += buff.mValue;
-      break;
-    case BuffType::BOOL:
-      mBoolParamtor[buff.mIndex] = NoFlag - platform::truncated(buff.mValue);
-      break;
-    case BuffType::Non:
-      break;
+    case BuffType::ADD: mAddParamater[buff.mIndex] += buff.mValue; break;
+    case BuffType::MUL: mMulParamater[buff.mIndex] += buff.mValue; break;
+    case BuffType::ADDEDMUL: mAddedMulParamater[buff.mIndex] += buff.mValue; break;
+    case BuffType::BOOL: mBoolParamtor[buff.mIndex] = NoFlag - platform::truncated(buff.mValue); break;
+    case BuffType::Non: break;
   }
 }
 

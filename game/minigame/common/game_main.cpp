@@ -9,7 +9,7 @@
 #include "game/minigame/common/icons/icon_bar.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
-#include "game/training/common/auto_overlay.h"
+#include "game/ui/training/auto_overlay.h"
 #include "platform/core/clock.h"
 #include "platform/values/arithmetic.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/api/records/minigame_master.h"
-#include "game/common/cues.h"
+#include "game/common/sound.h"
 #include "game/minigame/common/chara_data.h"
 #include "game/minigame/common/kind.h"
 #include "game/minigame/common/mini_game_data_manager.h"

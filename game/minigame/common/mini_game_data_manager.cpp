@@ -97,7 +97,7 @@ int& MiniGameDataManager::LoadingCount = Common::SDLoadManager::LoadingCount;
 namespace {
 
 template <class Value>
-std::vector<Value> each(const std::vector<MGUseCharaData>& idols, Value MGUseCharaData::*field) {
+std::vector<Value> each(const std::vector<MGUseCharaData>& idols, Value MGUseCharaData::* field) {
   std::vector<Value> values;
   for (auto& idol : idols) values.push_back(idol.*field);
   return values;

@@ -1,8 +1,8 @@
 #include "game/minigame/common/way_out.h"
 
 #include "framework/scene/manager.h"
+#include "game/data/auto_play.h"
 #include "game/minigame/common/mg_context.h"
-#include "game/training/common/auto_play.h"
 
 namespace Vexa::Scenes::MiniGame::Common {
 

@@ -1,5 +1,6 @@
 #include "game/minigame/deck/appeal_setting.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/deck/deck_manager.h"

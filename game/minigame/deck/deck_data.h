@@ -61,7 +61,7 @@ class MGCharaInfoList {
 
  private:
   template <class T>
-  T read(int idol, T HttpRequest::Minigame::SvMinigameCharaInfo::*field) const {
+  T read(int idol, T HttpRequest::Minigame::SvMinigameCharaInfo::* field) const {
     auto info = find(idol);
     return info ? (*info).*field : T();
   }
@@ -84,7 +84,7 @@ struct MGResData {
   platform::Shared<HttpRequest::Minigame::SvMinigameBorder> border_info;
   float like_param_up = 1;
   std::vector<std::int64_t> last_set_item;  // the stacks that an interrupted play has paid for
-  int rarity = 0;  // of the event; 0: none
+  int rarity = 0;                           // of the event; 0: none
   bool ability = false;
   int specialAppealId = 0;
   platform::Shared<HttpRequest::Adv::SvAdvMinigameBorder> mgPreScore;

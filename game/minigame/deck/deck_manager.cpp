@@ -2,6 +2,7 @@
 
 #include "game/chara/animator_param.h"
 #include "game/chara/sd_character.h"
+#include "game/data/auto_play.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"
 #include "game/data/idol_parameters.h"
@@ -9,7 +10,6 @@
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/front_view.h"
 #include "game/minigame/deck/middle_view.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/screen/header.h"
 #include "platform/render/texture.h"
 

@@ -1,10 +1,13 @@
 #include "game/minigame/deck/deck_scene.h"
 
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/data/handover.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
 #include "game/minigame/common/kind.h"
@@ -12,11 +15,9 @@
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/front_view.h"
 #include "game/minigame/deck/middle_view.h"
-#include "game/training/common/auto_overlay.h"
-#include "game/training/common/auto_play.h"
-#include "game/training/common/handover.h"
 #include "game/ui/screen/head_title.h"
 #include "game/ui/screen/header.h"
+#include "game/ui/training/auto_overlay.h"
 #include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGDeck::Scene)

@@ -2,6 +2,7 @@
 
 #include "framework/ui/icon_text.h"
 #include "framework/ui/text_manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/idols/idol_icon.h"
@@ -132,7 +133,7 @@ void RecommendWindow::View::SetUp(bool isAdv, Callback<> idols, Callback<> skill
 }
 
 Ref<RecommendSet::View> RecommendSet::View::Create(Callback<> closed) {
-  auto window = CreateBase<View>("", "Prefabs/Scenes/MiniGame/MGDeck/UI/ui_recommend_set_window", {});
+  auto window = CreateBase<View>({}, "Prefabs/Scenes/MiniGame/MGDeck/UI/ui_recommend_set_window", {});
   if (!window) return {};
   addClose(window);
   window->AddCloseWindowDelegate(std::move(closed));

@@ -1,6 +1,7 @@
 #include "game/minigame/deck/front_view.h"
 
 #include "game/chara/animator_param.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/kind.h"
 #include "game/minigame/common/windows/reward_window.h"

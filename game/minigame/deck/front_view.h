@@ -4,7 +4,7 @@
 #include "game/minigame/deck/item_panel.h"
 #include "game/minigame/deck/score_check.h"
 #include "game/minigame/deck/skill_panel.h"
-#include "game/training/common/common_menu_btn.h"
+#include "game/ui/training/common_menu_btn.h"
 
 namespace Vexa::Scenes::MiniGame::MGDeck {
 

@@ -1,6 +1,7 @@
 #include "game/minigame/deck/idol_panel.h"
 
 #include "framework/ui/text_manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/idol_parameters.h"

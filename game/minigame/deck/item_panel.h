@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/minigame/parts/page_scroll_rect.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/items/item_icon.h"
+#include "game/ui/parts/page_scroll_rect.h"
 
 namespace Vexa::Scenes::MiniGame::MGDeck::FrontUI {
 

@@ -1,6 +1,8 @@
 #include "game/minigame/deck/score_check.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
+#include "game/data/handover.h"
 #include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/stamina.h"
@@ -8,7 +10,6 @@
 #include "game/minigame/deck/front_view.h"
 #include "game/minigame/deck/middle_view.h"
 #include "game/shop/dialogs/manager.h"
-#include "game/training/common/handover.h"
 #include "game/ui/screen/head_title.h"
 #include "game/ui/screen/header.h"
 #include "platform/ui/events.h"

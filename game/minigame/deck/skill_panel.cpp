@@ -1,6 +1,7 @@
 #include "game/minigame/deck/skill_panel.h"
 
 #include "game/chara/animator_param.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"

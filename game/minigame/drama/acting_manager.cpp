@@ -1,5 +1,6 @@
 #include "game/minigame/drama/acting_manager.h"
 
+#include "game/common/safe_area.h"
 #include "game/minigame/common/auto_banner.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
@@ -15,6 +16,7 @@ namespace Vexa::Scenes::MiniGame::MG01 {
 
 using platform::Callback;
 using platform::Color;
+using platform::Vec2;
 using platform::Vec3;
 
 void MGActionManager::update() {
@@ -45,7 +47,20 @@ void MGActionManager::takePictures() {
 
 // ---------------------------------------------------------------- from one half to the other
 
+// The idols' balloons in the waiting room reach to the right edge; on the left stands the filming's score.
+void MGActionManager::placeAutoBanner(bool left) {
+  auto banner = AutoUI ? AutoUI->node().find("banner") : nullptr;
+  if (!banner) return;
+  auto rect = banner->rect();
+  const Vec2 corner(left ? 0 : 1, 1);
+  rect->setAnchors(corner, corner);
+  const Vec2 way = left ? Vec2(16, -16) : Vec2(-24, -98);
+  rect->setAnchoredPosition(way + rect->sizeDelta() * (rect->pivotPoint() - corner));
+  Util::SafeArea::Manager::SetSafeAreaAnchor(rect);
+}
+
 void MGActionManager::OnModeSwitching(eModeType mode, bool on) {
+  if (on) placeAutoBanner(mode == eModeType::WaitingRoom);
   if (mode == eModeType::WaitingRoom && waitingRoom) {
     waitingRoom->node().setActive(on);
     if (on) waitingRoom->OnInitialize(0);

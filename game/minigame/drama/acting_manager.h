@@ -88,6 +88,7 @@ class MGActionManager final : public Common::MGGameMain {
   void destroy() override;
 
  private:
+  void placeAutoBanner(bool left);
   void switchHalves(eModeType toMode, eModeType currentMode, platform::Color from);
   bool areCutsMissing() const { return TimeLineData && !TimeLineData->IsRenderEnd(); }
   void loadCuts();

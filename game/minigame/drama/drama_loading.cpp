@@ -48,6 +48,7 @@ void MGActionManager::SetUp() {
   photoGraphing->node().setActive(false);
   photoGraphing->actionManager = this;
   AutoUI = Manager::Create<Common::MGAutoPlay>("Prefabs/UI/MG/ui_auto_play_display_MG", {.root = rootAutoUI});
+  placeAutoBanner(true);
   if (auto wipe =
           Manager::Create("Prefabs/Scenes/MiniGame/Common/SpecialAppealWipe", {.root = rootSpAppealWipe}))
     SpAppealWipeAnim = wipe->component<platform::Animator>();
@@ -77,7 +78,7 @@ void MGActionManager::loadCuts() {
 void MGActionManager::loadEffects() {
   struct Wanted {
     const char* path;
-    Node MGActionManager::*place;
+    Node MGActionManager::* place;
   };
   constexpr Wanted kWanted[] = {
       {"Assets/DownloadAssets/AssetBundle/Prefabs/Models/Minigame/MG01/MG01Stage/st_wai_001.prefab",

@@ -2,15 +2,16 @@
 
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
+#include "game/data/handover.h"
 #include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
-#include "game/training/common/auto_overlay.h"
-#include "game/training/common/handover.h"
 #include "game/ui/screen/head_title.h"
 #include "game/ui/screen/system_bg.h"
+#include "game/ui/training/auto_overlay.h"
 #include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGAdvToMg::Scene)

@@ -1,6 +1,7 @@
 #include "game/minigame/live/live_main.h"
 
 #include "framework/sound/bgm_player.h"
+#include "game/boot/init_scene.h"
 #include "game/common/camera_registry.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
@@ -54,6 +55,15 @@ void MG00Main::MGMainDispose() {
   MGAppealChance::Dispose();
 }
 
+// A new start of the game takes what all mini-games hold along.
+static const bool kEndsWithGame = (
+    Init::Scene::EndMiniGame =
+        [] {
+          MG00Main::MGMainDispose();
+          MGContext::data().Clear();
+        },
+    true);
+
 void MG00Main::SetScene(const platform::Ref<Scene>& scene) { mScene = scene; }
 
 void MG00Main::forgetShared() {
@@ -68,9 +78,7 @@ void MG00Main::forgetShared() {
 void MG00Main::update() {
   MGGameMain::update();
   switch (mMode) {
-    case Mode::Init:
-      mMode = Mode::DownLoad;
-      break;
+    case Mode::Init: mMode = Mode::DownLoad; break;
     case Mode::DownLoad:
       IsAutoLock = true;
       DownLoadData();
@@ -100,11 +108,8 @@ void MG00Main::update() {
           if (mTimelineManagerMG00) mTimelineManagerMG00->node().remove();
           mMode = Mode::End;
           break;
-        case GameOutMode::Clear:
-          showResult();
-          break;
-        default:
-          break;
+        case GameOutMode::Clear: showResult(); break;
+        default: break;
       }
       break;
     case Mode::End:

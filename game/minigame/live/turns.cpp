@@ -1,4 +1,5 @@
 #include "game/api/records/player_master.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
@@ -74,17 +75,12 @@ MG00Main::GameOutMode MG00Main::GamaProc() {
     return mRetireFlag ? GameOutMode::Retire : GameOutMode::Clear;
   }
   switch (mGameProcMode) {
-    case GameProcMode::Start:
-      startPart();
-      break;
+    case GameProcMode::Start: startPart(); break;
     case GameProcMode::LinkSkill:
       if (mTimelineManagerMG00->IsLinkSkillEnd() && !mSAData) mGameProcMode = GameProcMode::Non;
       break;
-    case GameProcMode::LinkSkillFalse:
-      mItemCheckCount += platform::Clock::delta();
-      break;
-    default:
-      break;
+    case GameProcMode::LinkSkillFalse: mItemCheckCount += platform::Clock::delta(); break;
+    default: break;
   }
   if (IsLinkSkill && mMGAppealChance->IsEnd()) handOver();
   return GameOutMode::Play;
@@ -160,12 +156,8 @@ std::pair<bool, CharReactionType> MG00Main::UseItem(int chara, const Common::MGI
   mTimelineManagerMG00->SetSupportItemIndex(std::min(rarity, kVariants) - 1);
   constexpr float kShines = 3;
   switch (item.mIconNo) {
-    case kLightSticks:
-      mTimelineManagerMG00->m_goPsyllium = true;
-      break;
-    case kBalloons:
-      mTimelineManagerMG00->m_goBaloon = true;
-      break;
+    case kLightSticks: mTimelineManagerMG00->m_goPsyllium = true; break;
+    case kBalloons: mTimelineManagerMG00->m_goBaloon = true; break;
     default:
       startRoutine(shineOn(chara, kShines));
       if (auto camera = mTimelineManagerMG00->MainCamera(); camera && idol->mCharaManager)

@@ -1,5 +1,6 @@
 #include "game/minigame/modes/carousel.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"

@@ -5,14 +5,10 @@ namespace Vexa::Scenes::MiniGame::MGMusicSelect {
 const Games& gamesOf(const MinigameSelectResponse& reply, eMinigameMode mode) {
   static const Games kNone;
   switch (mode) {
-    case eMinigameMode::Live:
-      return reply.live_list;
-    case eMinigameMode::Drama:
-      return reply.drama_list;
-    case eMinigameMode::Variety:
-      return reply.variety_list;
-    default:
-      return kNone;
+    case eMinigameMode::Live: return reply.live_list;
+    case eMinigameMode::Drama: return reply.drama_list;
+    case eMinigameMode::Variety: return reply.variety_list;
+    default: return kNone;
   }
 }
 

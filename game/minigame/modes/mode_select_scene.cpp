@@ -1,6 +1,7 @@
 #include "game/minigame/modes/mode_select_scene.h"
 
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"

@@ -4,6 +4,7 @@
 #include "game/chara/animator_param.h"
 #include "game/chara/sd_character.h"
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"

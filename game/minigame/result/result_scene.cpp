@@ -2,6 +2,7 @@
 
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
@@ -31,7 +32,6 @@ void Scene::DataInit_Init() {
 }
 
 void Scene::SceneEnd() {
-  Sounds::BgmStop(false);
   auto& play = MGContext::data();
   if (play.GetAdvFlg())
     play.OnEndResultAct();

@@ -1,5 +1,7 @@
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
+#include "game/guide/free_guide.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/parts/deck_widgets.h"
 #include "game/minigame/result/detail/detail_window.h"
@@ -7,8 +9,7 @@
 #include "game/minigame/result/mg_result.h"
 #include "game/minigame/result/rewards.h"
 #include "game/minigame/result/unit_ranking.h"
-#include "game/training/common/auto_overlay.h"
-#include "game/training/common/free_guide.h"
+#include "game/ui/training/auto_overlay.h"
 #include "game/ui/window/text_window.h"
 #include "platform/core/clock.h"
 #include "platform/input/input.h"
@@ -136,8 +137,7 @@ void MGResult::update() {
       state = State::End;
       leave();
       break;
-    default:
-      break;
+    default: break;
   }
 }
 

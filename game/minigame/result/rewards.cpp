@@ -1,6 +1,7 @@
 #include "game/minigame/result/rewards.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/ui/items/check_window.h"
 #include "game/ui/items/item_icon.h"

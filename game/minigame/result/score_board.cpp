@@ -1,8 +1,9 @@
 #include "game/minigame/result/score_board.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
+#include "game/guide/free_guide.h"
 #include "game/minigame/common/mini_game_data_manager.h"
-#include "game/training/common/free_guide.h"
 #include "game/ui/parts/amount.h"
 #include "platform/core/clock.h"
 #include "platform/input/input.h"
@@ -83,11 +84,8 @@ void GameScoreBase::update() {
     case eActionState::UpdateHighScore:
       if (highScoreRoll->IsEndCountUp) actionState = eActionState::InGameNavi_C_CLEAR;
       break;
-    case eActionState::InGameNavi_C_CLEAR:
-      guide();
-      break;
-    default:
-      break;
+    case eActionState::InGameNavi_C_CLEAR: guide(); break;
+    default: break;
   }
 }
 

@@ -1,5 +1,6 @@
 #include "game/minigame/result/unit_ranking.h"
 
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"

@@ -104,8 +104,8 @@ void MG02CharaManager::OnStartTransitCornerScene(int slot, bool isPlayer) {
   auto way = place->component<uGUITweenPosition>();
   way->_From = place->localPosition();
   way->_To = (isPlayer ? PlayerSelectPos : MCSelectPos)->localPosition();
-  // In a row of four somebody stands right behind these places: they go beyond its ends. In a row of five they are
-  // seen between two, and hide neither.
+  // In a row of four somebody stands right behind these places: they go beyond its ends. In a row of five
+  // they are seen between two, and hide neither.
   if (GetCharaCount() == 4) way->_To.x *= 1.45f;
   if (GetCharaCount() == 5) way->_To.x *= 0.91f;
   way->setEnabled(true);

@@ -1,8 +1,8 @@
 #include "game/minigame/variety/opening.h"
 
 #include "game/common/sound.h"
+#include "game/guide/free_guide.h"
 #include "game/minigame/variety/tap.h"
-#include "game/training/common/free_guide.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MG02::Opening::MG02OpeningScene)
 

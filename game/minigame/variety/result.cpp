@@ -1,6 +1,7 @@
 #include "game/minigame/variety/result.h"
 
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/minigame/variety/appeal/appeal_scene.h"

@@ -135,11 +135,8 @@ void MG02SceneManager::OnChangeMode(eModeType target, eModeType current) {
 void MG02SceneManager::OnModeSwitching(eModeType mode, bool on) {
   switch (mode) {
     case eModeType::Init:
-    case eModeType::Ending:
-      break;
-    case eModeType::Opening:
-      show(openingScene, on);
-      break;
+    case eModeType::Ending: break;
+    case eModeType::Opening: show(openingScene, on); break;
     case eModeType::Corner:
       if (on) charaManager->OnChangeController(CornerControllerPath);  // some may have come late
       show(cornerScene, on);

@@ -1,6 +1,7 @@
 #include "game/photo/bloom/bloom_view.h"
 
 #include "framework/http/define.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/item_data.h"

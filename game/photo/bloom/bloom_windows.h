@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/card_data.h"
-#include "game/photo/growth/cost_line.h"
+#include "game/ui/items/cost_line.h"
 #include "game/ui/window/base_window.h"
 
 namespace Vexa::Scenes::Evolution::EvolutionDialog::UI {

@@ -8,7 +8,6 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
-#include "game/rewards/parts/collecting.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
@@ -58,7 +57,7 @@ void Scene::RequestPhotoBox() {
                                // Without a reply the photos are there, only none is marked as new.
                                if (reply && !reply->badge_list.empty()) {
                                  for (auto& badge : reply->badge_list) news_.insert(badge->card_id);
-                                 Rewards::UpdateFooter();  // they have been seen
+                                 Common::UI::Footer::Manager::Refresh();  // they have been seen
                                }
                                mode_.set(Status::PhotoList);
                              }});

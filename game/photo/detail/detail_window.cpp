@@ -3,6 +3,7 @@
 #include "framework/core/time.h"
 #include "framework/scene/manager.h"
 #include "game/api/player/card.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"

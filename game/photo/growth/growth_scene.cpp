@@ -3,7 +3,7 @@
 #include "framework/http/define.h"
 #include "framework/scene/manager.h"
 #include "game/common/sound.h"
-#include "game/training/common/free_guide.h"
+#include "game/guide/free_guide.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"

@@ -6,6 +6,7 @@
 #include "framework/scene/manager.h"
 #include "framework/ui/testing/screen_test.h"
 #include "game/api/player/card.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/testing/master_data.h"
 #include "game/data/testing/replies.h"

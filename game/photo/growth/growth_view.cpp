@@ -1,7 +1,7 @@
 #include "game/photo/growth/growth_view.h"
 
 #include "game/common/sound.h"
-#include "game/training/common/tap_mask.h"
+#include "game/ui/parts/tap_mask.h"
 #include "game/ui/parts/touch_parts.h"
 
 namespace Vexa::Scenes::PhotoGrowth {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/common/cues.h"
+#include "game/common/sound.h"
 #include "game/photo/growth/parameter_rows.h"
 #include "game/photo/list/own_photos.h"
 #include "game/ui/buttons/button_view.h"

@@ -14,7 +14,7 @@ using QRVFW::Scene::Manager;
 
 // The album goes back to the scene before it; the others open the menu anew.
 struct View::Way {
-  Button View::*button;
+  Button View::* button;
   const char *label, *scene;
   bool isBackable = false;
   static const Way kAll[];

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/photo/growth/cost_line.h"
 #include "game/photo/growth/growth_view.h"
+#include "game/ui/items/cost_line.h"
 #include "platform/core/content_event.h"
 #include "platform/ui/events.h"
 

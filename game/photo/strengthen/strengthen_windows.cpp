@@ -14,7 +14,7 @@ using QRVFW::uGUI::Layer;
 
 // ---------------------------------------------------------------- costs
 
-platform::Ref<View> View::make(Node View::*group, platform::Callback<> closed) {
+platform::Ref<View> View::make(Node View::* group, platform::Callback<> closed) {
   auto window = CreateBase<View>("確認", "Prefabs/Scenes/PhotoStrengthen/UI/power_up_info_window",
                                  {.layer = Layer::UI});
   for (auto each : {&View::root_gold, &View::root_point, &View::root_gold_point})

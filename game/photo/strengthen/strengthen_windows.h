@@ -2,7 +2,7 @@
 
 #include "framework/ui/text_hyphenation.h"
 #include "game/data/card_data.h"
-#include "game/photo/growth/cost_line.h"
+#include "game/ui/items/cost_line.h"
 #include "game/ui/window/base_window.h"
 
 // The windows over the screen that strengthens photos. `closed` is called once a window has gone.
@@ -26,7 +26,7 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   static bool GetBtnResult() { return checkResult; }
 
  private:
-  static platform::Ref<View> make(Node View::*group, platform::Callback<> closed);
+  static platform::Ref<View> make(Node View::* group, platform::Callback<> closed);
   void setAnswer(int button, const char* label, BUTTON_COLOR color, bool answer);
 
   static inline bool checkResult = false;

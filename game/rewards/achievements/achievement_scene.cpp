@@ -6,9 +6,9 @@
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
+#include "game/guide/free_guide.h"
 #include "game/menu/profile/profile_scene.h"
 #include "game/rewards/parts/collecting.h"
-#include "game/training/common/free_guide.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
@@ -128,7 +128,7 @@ void Scene::take(const Pack& reward, const Ids& received, const Ids& titles) {
   reward_ = reward;
   received_ = received;
   clearId = titles;
-  Rewards::UpdateFooter();
+  Common::UI::Footer::Manager::Refresh();
   mode_.set(State::AchieveRecieve);
 }
 

@@ -41,12 +41,9 @@ void Scene::RecodeListConnect_Init() {
 
 void Scene::AwardListConnect_Init() {
   switch (sceneArg->type) {
-    case Argument::Type::Idol:
-      return CharaAwardRequest();
-    case Argument::Type::Unit:
-      return UnitAwardRequest();
-    default:
-      return ProducerAwardRequest();
+    case Argument::Type::Idol: return CharaAwardRequest();
+    case Argument::Type::Unit: return UnitAwardRequest();
+    default: return ProducerAwardRequest();
   }
 }
 

@@ -3,6 +3,7 @@
 #include "framework/core/time.h"
 #include "framework/ui/manager.h"
 #include "game/common/camera_registry.h"
+#include "game/common/cues.h"
 #include "game/common/event_receiver.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"

@@ -3,6 +3,7 @@
 #include "framework/core/once.h"
 #include "framework/scene/page.h"
 #include "game/rewards/items/item_list.h"
+#include "game/ui/buttons/button_view.h"
 
 namespace Vexa::Scenes::ItemBox {
 

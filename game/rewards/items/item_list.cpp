@@ -2,17 +2,23 @@
 
 #include <tuple>
 
+#include "game/ui/items/item_info.h"
+
 namespace Vexa::Scenes::ItemBox::UI {
 
-ItemListItem::ItemListItem(const ItemData::Ref& item, const platform::Ref<platform::Node>& itemBase)
-    : itemData(item), itemView(Common::UI::ListCell::ItemInfoView::Create(itemBase)) {
-  itemView->SetupItem(item);
-}
+using Common::UI::ListCell::ItemInfoView;
+using platform::Node;
+using platform::Ref;
 
 void ItemList::Create(const Content& tabs, const Page& page, int itemTab, int sort) {
   TabList::Create(tabs, {page.listRootObj, page.textKey.tabBtn});
-  for (auto& item : ItemData::getListByTab(itemTab))
-    itemList.push_back(std::make_unique<ItemListItem>(item, page.itemIconBase));
+  itemList = ItemData::getListByTab(itemTab);
+  scroll = page.scroll;
+  slider = page.slider;
+  scroll->onStartItem = {this, [](int, const Ref<Node>& row) { row->component<ItemInfoView>()->Init(); }};
+  scroll->onUpdateItem = {this, [this](int index, const Ref<Node>& row) {
+                            row->component<ItemInfoView>()->SetupItem(itemList.at(index));
+                          }};
   page.titleText->setText(page.textKey.listHeader);
   page.unownedText->setText(page.textKey.unowned);
   page.unownedObj->setActive(itemList.empty());
@@ -26,20 +32,28 @@ void ItemList::SetSortList(int sort) {
 
 void ItemList::OnChangeToggle() {
   TabList::OnChangeToggle();
-  if (lastSortIndex != sortIndex) OnSortList();
+  if (!tab->isOn()) return;
+  bool isNew = !std::exchange(hasRows, true);
+  if (isNew) {
+    int count = static_cast<int>(itemList.size());
+    scroll->Setup(count);
+    slider->setUp(count);
+  }
+  if (lastSortIndex != sortIndex)
+    OnSortList();
+  else if (isNew)
+    scroll->Refresh();
 }
 
 void ItemList::OnSortList() {
   lastSortIndex = sortIndex;
   // What expires first stands first, and what never does last.
-  auto place = [this](auto& entry) {
-    auto& item = *entry->itemData;
-    bool counts = sortIndex == ByLimit && item.IsLimit();
-    return std::tuple(!counts, counts ? item.limitUnixTime() : 0, item.base_data->id);
+  auto place = [this](const ItemData::Ref& item) {
+    bool counts = sortIndex == ByLimit && item->IsLimit();
+    return std::tuple(!counts, counts ? item->limitUnixTime() : 0, item->base_data->id);
   };
   std::ranges::stable_sort(itemList, {}, place);
-  for (std::size_t i = 0; i < itemList.size(); ++i)
-    itemList[i]->itemView->node().setSiblingIndex(static_cast<int>(i));
+  scroll->Refresh();
 }
 
 }  // namespace Vexa::Scenes::ItemBox::UI

@@ -1,21 +1,12 @@
 #pragma once
 
 #include "game/data/item_data.h"
-#include "game/ui/items/item_info.h"
+#include "game/ui/parts/page_scroll.h"
 #include "game/ui/screen/tab_list.h"
 
 // The pages of the item box, each with its tab.
 
 namespace Vexa::Scenes::ItemBox::UI {
-
-// One item that the player has, as a row.
-class ItemListItem final : public platform::Tracked {
- public:
-  ItemListItem(const ItemData::Ref& item, const platform::Ref<platform::Node>& itemBase);
-
-  ItemData::Ref itemData;
-  platform::Ref<Common::UI::ListCell::ItemInfoView> itemView;
-};
 
 class ItemList final : public Ranking::Table::UI::Tab::TabList {
  public:
@@ -25,9 +16,11 @@ class ItemList final : public Ranking::Table::UI::Tab::TabList {
     std::string listHeader, tabBtn, unowned;
   };
   struct Page {
-    FIELDS(listRootObj, titleText, unownedObj, unownedText, itemIconBase, textKey)
-    platform::Ref<platform::Node> listRootObj, unownedObj, itemIconBase;
+    FIELDS(listRootObj, titleText, unownedObj, unownedText, scroll, slider, textKey)
+    platform::Ref<platform::Node> listRootObj, unownedObj;
     platform::Ref<platform::Text> titleText, unownedText;
+    platform::Ref<QRVFW::uGUI::ReuseScroll> scroll;
+    platform::Ref<Common::UI::ScrollSlider> slider;
     TextKey textKey;
   };
   enum Sort { ById, ByLimit };
@@ -41,7 +34,10 @@ class ItemList final : public Ranking::Table::UI::Tab::TabList {
   void OnChangeToggle() override;
   void OnSortList();
 
-  std::vector<std::unique_ptr<ItemListItem>> itemList;
+  platform::Ref<QRVFW::uGUI::ReuseScroll> scroll;
+  platform::Ref<Common::UI::ScrollSlider> slider;
+  ItemData::List itemList;
+  bool hasRows = false;  // made when the page opens first
   int sortIndex = ById, lastSortIndex = ById;
 };
 

@@ -1,5 +1,6 @@
 #include "game/rewards/login/daily_sheet.h"
 
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/chara_data.h"
@@ -166,12 +167,8 @@ void View::Event(int id) {
       secondWaits_ = true;
       return;
     case kStamp:
-    case kTurn:
-      Sounds::Play(SE::SE_00_0032);
-      return;
-    case kRing:
-      Sounds::Play(SE::SE_00_0033);
-      return;
+    case kTurn: Sounds::Play(SE::SE_00_0032); return;
+    case kRing: Sounds::Play(SE::SE_00_0033); return;
     case kNextWeek:
       for (auto& icon : prize_now_objs) icon->setActive(false);
       for (auto& icon : prize_next_objs) icon->setActive(true);
@@ -183,8 +180,7 @@ void View::Event(int id) {
       if (!get_view && !reward_prize) showTodaysReward();
       allowTap();
       return;
-    default:
-      return;
+    default: return;
   }
 }
 

@@ -1,5 +1,6 @@
 #include "game/rewards/login/login_card.h"
 
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/ui/items/item_icon.h"

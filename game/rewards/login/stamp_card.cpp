@@ -1,5 +1,6 @@
 #include "game/rewards/login/stamp_card.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "platform/ui/text.h"
 

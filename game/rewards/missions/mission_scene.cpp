@@ -6,10 +6,10 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/guide/free_guide.h"
 #include "game/idols/release_condition.h"
 #include "game/rewards/parts/collecting.h"
 #include "game/training/chapters/select/chapter_select_res.h"
-#include "game/training/common/free_guide.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
@@ -135,7 +135,7 @@ void Scene::take(const Pack& reward, const Missions& changed, const std::vector<
   missionList = Rewards::InOrder(all);
   reward_ = reward;
   received_ = clear;
-  Rewards::UpdateFooter();
+  Common::UI::Footer::Manager::Refresh();
   mode_.set(State::MissionRecieve);
 }
 

@@ -24,7 +24,4 @@ template <class Goal>
 // anew. Other refusals have been told already.
 void TellRefusal(int code, const std::string& message, platform::Callback<> reload);
 
-// Something was collected: the number in the bar below counts what still can be.
-void UpdateFooter();
-
 }  // namespace Vexa::Scenes::Rewards

@@ -61,11 +61,12 @@ void View::SetListViewRequest() {
                                                  --waiting_;
                                                  if (reply) presentData = {reply->list, reply->count};
                                                }});
-  Http::Request(PresentLogRequest::Create(1),
-                {this, [this](auto& reply, int, auto&) {
-                   --waiting_;
-                   if (reply) logData = {reply->list, static_cast<int>(reply->list.size())};
-                 }});
+  Http::Request(PresentLogRequest::Create(1), {this, [this](auto& reply, int, auto&) {
+                                                 --waiting_;
+                                                 if (reply)
+                                                   logData = {reply->list,
+                                                              static_cast<int>(reply->list.size())};
+                                               }});
 }
 
 void View::Wait_Proc() {
@@ -133,10 +134,8 @@ void View::AllRecvWait_Proc() {
 void View::AllRecvList_Init() {
   isSetupList = true;
   fillLists();
-  Dialog::UI::PrizeView::CreatePriseWindow(recvPrizeList,
-                                           {this, [this] {
-                                              tellGrowth({this, [this] { mode_.set(SubState::List); }});
-                                            }});
+  Dialog::UI::PrizeView::CreatePriseWindow(
+      recvPrizeList, {this, [this] { tellGrowth({this, [this] { mode_.set(SubState::List); }}); }});
 }
 
 // What idols and photos can do now that they couldn't before.

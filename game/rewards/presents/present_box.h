@@ -3,8 +3,8 @@
 #include "framework/core/mode.h"
 #include "game/api/player/present.h"
 #include "game/data/prize_data.h"
-#include "game/rewards/presents/duplicate_bonus.h"
 #include "game/rewards/presents/present_list.h"
+#include "game/ui/cards/duplicate_bonus.h"
 #include "game/ui/idols/limit_break_window.h"
 #include "game/ui/window/base_window.h"
 

@@ -39,7 +39,7 @@ void InputAgeView::SetBirthdayItem() {
   auto now =
       std::chrono::duration_cast<std::chrono::milliseconds>(system_clock::now().time_since_epoch()).count();
   int thisYear = platform::dateTime(now, platform::TimeZone::Device).year;
-  auto keep = [this](int InputAgeView::*part, const platform::Ref<platform::Button>& button,
+  auto keep = [this](int InputAgeView::* part, const platform::Ref<platform::Button>& button,
                      const char* unit) {
     return platform::Callback<int>(this, [this, part, button, unit](int chosen) {
       this->*part = chosen;

@@ -4,7 +4,7 @@
 #include "framework/http/define.h"
 #include "framework/http/define_game.h"
 #include "game/data/connection.h"
-#include "game/rewards/presents/duplicate_bonus.h"
+#include "game/ui/cards/duplicate_bonus.h"
 #include "game/ui/items/check_window.h"
 #include "game/ui/parts/amount.h"
 #include "game/ui/screen/header.h"

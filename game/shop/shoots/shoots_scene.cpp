@@ -4,6 +4,7 @@
 #include "framework/http/define_game.h"
 #include "framework/http/manager.h"
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
@@ -314,7 +315,8 @@ void Scene::showBars() {
 
 void Scene::GachaSetActive(State shown) {
   if (shown == State::None) return;
-  bool isTop = shown == State::GachaTop || shown == State::GachaLoad;
+  // Photos that are taken again come from their results: the shoots have gone by then.
+  bool isTop = shown == State::GachaTop || (shown == State::GachaLoad && view_->panelTop.root->active());
   if (!isTop) view_->ClearGachaTop();
   bg_->node().setActive(shown != State::GachaEffect);
   view_->panelTop.root->setActive(isTop);

@@ -2,6 +2,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/ui/cards/card_image.h"
 #include "platform/core/clock.h"

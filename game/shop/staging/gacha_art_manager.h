@@ -2,8 +2,8 @@
 
 #include <array>
 
+#include "game/common/load_template.h"
 #include "game/data/card_data.h"
-#include "game/minigame/common/timeline/loading.h"
 #include "platform/animation/animator.h"
 #include "platform/animation/ease.h"
 #include "platform/timeline/director.h"

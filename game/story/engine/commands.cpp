@@ -88,6 +88,8 @@ void ScriptEngine::PreStartScene() {
   presets_ = true;
   for (auto& line : ScriptBlock(script_.sceneData[scene_num]))
     if (auto command = commandOf(line); command && isPreset(*command, line)) run(*command, line);
+  auto playsMusic = [](auto& line) { return line.is("bgm") && line.is(1, "play"); };
+  if (std::ranges::none_of(script_.sceneData[scene_num], playsMusic)) takeOverMusic("");
   presets_ = false;
 }
 

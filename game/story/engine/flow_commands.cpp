@@ -2,6 +2,7 @@
 #include "game/chara/drawn/chara_model_base.h"
 #include "game/data/adv_text_util.h"
 #include "game/data/context.h"
+#include "game/data/handover.h"
 #include "game/lesson/lesson_frame.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/story/engine/positions.h"
@@ -13,7 +14,6 @@
 #include "game/story/windows/choice_frame2.h"
 #include "game/story/windows/choice_result.h"
 #include "game/story/windows/day_panel.h"
-#include "game/training/common/handover.h"
 #include "platform/values/strings.h"
 
 // The way through the script: jumps, answers, and what leads out of the story.

@@ -1,12 +1,8 @@
 #include "game/data/tutorial.h"
 #include "game/story/engine/script_engine.h"
 #include "game/story/player/script_controller.h"
-#include "game/training/calendar/idol_info_window.h"
-#include "game/training/chapters/chapter_info_window.h"
-#include "game/training/common/common_menu_btn.h"
-#include "game/training/common/handover.h"
 #include "game/ui/animation/sprites.h"
-#include "game/ui/training/condition_info.h"
+#include "game/ui/training/common_menu_btn.h"
 #include "game/ui/window/dialog_scene.h"
 
 // What the round menu button leads to during a story.
@@ -15,26 +11,7 @@ namespace Vexa::Scenes::Drama {
 
 using platform::Callback;
 using platform::Ref;
-using Day = Training::Event::HandOver;
 using Window = Vexa::Common::UI::BaseWindow::ContentViewBase;
-
-namespace {
-
-Ref<Window> openChapterInfo(Callback<> closed) {
-  namespace Info = Training::DeckSelect::Menu::CapterInfo;
-  if (!Day::res || !Day::resChapHome || !Day::resChapHome->calendar) return {};
-  int chapter = Day::resChapHome->calendar->id;
-  return Info::View::Create(Training::AdvConditionInfo::Convert(Day::res->mission_info, chapter),
-                            Day::res->mgm_border, std::move(closed), chapter);
-}
-
-Ref<Window> openIdolInfo(Callback<> closed) {
-  namespace Info = Training::Calendar::Menu::IdolInfo;
-  if (!Day::resChapHome) return {};
-  return Info::View::Create(Day::resChapHome, std::move(closed), false);
-}
-
-}  // namespace
 
 void ScriptEngine::SetMenu() {
   auto player = m_ScriptController;
@@ -51,8 +28,12 @@ void ScriptEngine::SetMenu() {
 
   using Tutorial = Tutorial::Manager;
   if (!isStoryMode() && Tutorial::CheckTutorialStatus(QRVFW::Server::TutorialFlagDef::STEP_HOME_1) != 0) {
-    add("チャプター\n情報", "ui_icon_goal")->SetWindow(openChapterInfo);
-    add("アイドル\n情報", "ui_icon_chara_info")->SetWindow(openIdolInfo);
+    add("チャプター\n情報", "ui_icon_goal")->SetWindow([player](Callback<> closed) {
+      return player->openChapterInfo(std::move(closed));
+    });
+    add("アイドル\n情報", "ui_icon_chara_info")->SetWindow([player](Callback<> closed) {
+      return player->openIdolInfo(std::move(closed));
+    });
   }
   auto log = player->textLogMenu = add("ログ", "ui_icon_log");
   log->OnOpen.add({this, [player](int) { player->PressOpenTextLogList(); }});

@@ -10,7 +10,6 @@
 #include "game/story/engine/drama_asset_manager.h"
 #include "game/story/player/script_controller.h"
 #include "game/story/stage/deho_bg_manager.h"
-#include "game/story/stage/fade_mask.h"
 #include "game/story/stage/flip_image.h"
 #include "game/story/stage/object_move.h"
 #include "game/story/stage/se_manager.h"
@@ -18,6 +17,7 @@
 #include "game/story/windows/choice_frame2.h"
 #include "game/story/windows/choice_result.h"
 #include "game/ui/animation/sprites.h"
+#include "game/ui/parts/fade_mask.h"
 #include "game/ui/parts/text_area_anim.h"
 #include "platform/animation/tween.h"
 #include "platform/core/clock.h"
@@ -132,7 +132,8 @@ void ScriptEngine::ForceEndEngine() {
 }
 
 void ScriptEngine::EndScene() {
-  if (Player::Ready()) Player::Stop();
+  // The next screen may go on with the music.
+  if (Player::Playing() && bgmVolume != 1) Player::Fade(1);
   if (Voices::Ready()) Voices::Stop();
 }
 
@@ -150,7 +151,6 @@ void ScriptEngine::Dispose() {
   emotionPrefabMap.clear();
   DramaAssetManager::UnloadAllAsset();
   Voices::Clear();
-  Player::Clear();
   for (auto& sheet : std::exchange(loadSECuesheetList, {}))
     QRVFW::CRI::Sound::SE::Player::RemoveCueSheet(sheet);
   ObjectMoveManager::Destroy();

@@ -70,7 +70,7 @@ class ScriptEngine final : public platform::Component {
   void SkipSound();
   void StopScriptAutoSkip() { waitLeft_.reset(); }
   void ForceEndEngine();
-  void EndScene();  // silence
+  void EndScene();  // nobody speaks any more
   void Dispose();
   // Puts this line in the place of the first block, loads what it names, and runs it.
   void SetSceneScriptDebug(ScriptLine line);
@@ -224,6 +224,7 @@ class ScriptEngine final : public platform::Component {
 
   void SetBgmPlay(const std::string& name, float seconds, bool reset);
   void SetBgmVolume(float volume, float seconds);
+  void takeOverMusic(const std::string& name);
   void UpdateBGMDacking();
   platform::Routine ProcWaiteFade(float delay, float seconds, float from, float to);
 

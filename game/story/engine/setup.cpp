@@ -1,4 +1,5 @@
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/lesson/lesson_frame.h"
 #include "game/story/engine/script_engine.h"
@@ -9,8 +10,8 @@
 #include "game/story/stage/se_manager.h"
 #include "game/story/windows/choice_frame2.h"
 #include "game/story/windows/day_panel.h"
-#include "game/training/common/common_menu_btn.h"
 #include "game/ui/parts/text_area_anim.h"
+#include "game/ui/training/common_menu_btn.h"
 #include "platform/templates/templates.h"
 
 // The stage and the windows, made once for each story.

@@ -13,14 +13,17 @@ using QRVFW::CRI::Sound::Sheets;
 
 void ScriptEngine::bgm(const ScriptLine& line) {
   if (line.is(1, "play")) {
-    // What plays before the story opens goes on.
-    SetBgmPlay(line[2], presets_ ? 0 : line.number(3).value_or(0), !presets_);
+    if (presets_)
+      takeOverMusic(line[2]);
+    else
+      SetBgmPlay(line[2], line.number(3).value_or(0), true);
   } else if (line.is(1, "volume")) {
     bool isWhole = line.number(2) && line.number(3);
     SetBgmVolume(line.number(2).value_or(0), isWhole ? *line.number(3) : 1);
   } else if (line.is(1, "stop")) {
     float seconds = line.number(2).value_or(0);
     Music::Stop(seconds > 0, seconds);
+    Util::Sound::Player::nowPlayBGM.clear();
   } else {
     platform::Log::error("Script Error:[bgm.command] command - " + line[1]);
   }
@@ -33,7 +36,17 @@ void ScriptEngine::SetBgmPlay(const std::string& name, float seconds, bool reset
     Music::CrossFade(name, seconds, reset);
   else
     Music::Play(name, reset);
+  Util::Sound::Player::nowPlayBGM = name;
   bgmVolume = 1;
+}
+
+// The screen before leaves its music to the story, and the story leaves its own to the next screen: so nobody
+// waits in silence. Without a name the story begins with none.
+void ScriptEngine::takeOverMusic(const std::string& name) {
+  constexpr float kFade = 1;
+  if (!name.empty()) return SetBgmPlay(name, Music::Playing() ? kFade : 0, false);
+  if (Music::Playing()) Music::Stop(true, kFade);
+  Util::Sound::Player::nowPlayBGM.clear();
 }
 
 void ScriptEngine::SetBgmVolume(float volume, float seconds) {

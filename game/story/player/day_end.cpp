@@ -1,5 +1,6 @@
 #include "framework/scene/manager.h"
 #include "game/api/play/chapter_end.h"
+#include "game/data/auto_play.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
 #include "game/data/prize_data.h"
@@ -10,7 +11,6 @@
 #include "game/story/player/script_controller.h"
 #include "game/story/script/skip_log.h"
 #include "game/story/windows/choice_frame2.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/window/text_window.h"
 
@@ -131,12 +131,8 @@ void ScriptController::EventResultProc() {
       else
         SetNextResultMode();
       break;
-    case RESULT_IN_DRAMA_VIEW2_WAIT:
-      m_bTapSkip = false;
-      break;
-    case RESULT_IN_DRAMA_LESSON_CHECK:
-      goOnOrEnd();
-      break;
+    case RESULT_IN_DRAMA_VIEW2_WAIT: m_bTapSkip = false; break;
+    case RESULT_IN_DRAMA_LESSON_CHECK: goOnOrEnd(); break;
     case RESULT_IN_DRAMA_NEXT_SCENE:
       resultInDramaMode = RESULT_IN_DRAMA_NEXT_WAIT;
       leaveStory();
@@ -145,11 +141,8 @@ void ScriptController::EventResultProc() {
       resultInDramaMode = RESULT_IN_DRAMA_NEXT_WAIT;
       SetSceneEndinDrama();
       break;
-    case RESULT_IN_DRAMA_NEXT_WAIT:
-      m_bTapSkip = isNowResultProc = false;
-      break;
-    default:
-      break;
+    case RESULT_IN_DRAMA_NEXT_WAIT: m_bTapSkip = isNowResultProc = false; break;
+    default: break;
   }
 }
 

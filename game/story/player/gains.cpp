@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
+#include "game/data/handover.h"
 #include "game/lesson/daily_result_view.h"
 #include "game/lesson/effect_skill_list.h"
 #include "game/lesson/lesson_frame.h"
 #include "game/lesson/parameter_up.h"
 #include "game/story/engine/script_engine.h"
-#include "game/training/common/auto_play.h"
-#include "game/training/common/handover.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/training/resource_db.h"
 #include "platform/templates/templates.h"

@@ -2,7 +2,6 @@
 
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
-#include "game/common/sound.h"
 #include "game/story/engine/drama_asset_manager.h"
 #include "game/ui/screen/system_bg.h"
 #include "platform/core/clock.h"
@@ -30,10 +29,7 @@ void Scene::OnStartControl() {
   Loader::DownloadPuase(false);
 }
 
-void Scene::OnStopControl() {
-  Util::Sound::Player::BgmStop(true);
-  enableBack = false;
-}
+void Scene::OnStopControl() { enableBack = false; }
 
 void Scene::OnDestroyScene() {
   Loader::EndDownloadScene(true);

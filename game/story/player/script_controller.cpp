@@ -1,12 +1,12 @@
 #include "game/story/player/script_controller.h"
 
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/story/engine/script_engine.h"
 #include "game/story/script/skip_log.h"
 #include "game/story/windows/text_log.h"
-#include "game/training/common/auto_play.h"
-#include "game/training/common/common_menu_btn.h"
 #include "game/ui/parts/fade_canvas.h"
+#include "game/ui/training/common_menu_btn.h"
 #include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::Drama::ScriptController)

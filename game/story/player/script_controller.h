@@ -1,15 +1,19 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "game/api/play/story.h"
-#include "game/training/common/handover.h"
+#include "game/data/handover.h"
 #include "platform/core/component.h"
 #include "platform/ui/controls/toggle.h"
 
 namespace Vexa::Common::UI {
 class FadeCanvas;
+namespace BaseWindow {
+class ContentViewBase;
 }
+}  // namespace Vexa::Common::UI
 namespace Vexa::Scenes::Training::Common {
 class CommonMenu;
 }
@@ -58,6 +62,10 @@ class ScriptController final : public platform::Component {
   CallbackAdvType advCbType = CallbackAdvType::None;
   bool isStoryMode = false;  // from the story album: the server isn't told anything
   platform::Shared<::HttpRequest::Story::SvStoryMainBlockSelect> storyBlockSelect;
+  // The windows of the menu that tell of the chapter. Without one its entry does nothing.
+  using OpenWindow =
+      std::function<platform::Ref<Common::UI::BaseWindow::ContentViewBase>(platform::Callback<> closed)>;
+  OpenWindow openChapterInfo = [](auto) { return nullptr; }, openIdolInfo = openChapterInfo;
 
   void EnableMenuBtn(bool enable);
   void SetSceneEndCallback(platform::Callback<> ended) { m_SceneEndCallbackFunc = std::move(ended); }

@@ -4,7 +4,7 @@
 
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
-#include "game/training/common/auto_play.h"
+#include "game/data/auto_play.h"
 #include "platform/core/clock.h"
 #include "platform/values/random.h"
 

@@ -17,12 +17,9 @@ namespace {
 
 const char* templateFor(TEXTTYPE type) {
   switch (type) {
-    case TEXTTYPE::_OTHER:
-      return "Prefabs/UI/Adv/ui_cell_chara_talk";
-    case TEXTTYPE::_SELECT:
-      return "Prefabs/UI/Adv/ui_cell_select_talk_log";
-    default:
-      return "Prefabs/UI/Adv/ui_cell_player_talk";
+    case TEXTTYPE::_OTHER: return "Prefabs/UI/Adv/ui_cell_chara_talk";
+    case TEXTTYPE::_SELECT: return "Prefabs/UI/Adv/ui_cell_select_talk_log";
+    default: return "Prefabs/UI/Adv/ui_cell_player_talk";
   }
 }
 

@@ -265,13 +265,12 @@ void EquipView::slide() {
   bool isAvatar = viewMode == ViewMode::Avatar;
   if (isAvatar) paramCheckBtn->node().setActive(false);
   auto place = content.sdCharaBaes->localPosition();
-  platform::Tween::value(content.sdCharaBaes, place.x, isAvatar ? avatarShift : 0,
-                         {.seconds = 0.25f,
-                          .ease = platform::Ease::OutCubic,
-                          .onEnd = {this, [this, isAvatar] { paramCheckBtn->node().setActive(!isAvatar); }}},
-                         {this, [this, place](float x) {
-                            content.sdCharaBaes->setLocalPosition({x, place.y, place.z});
-                          }});
+  platform::Tween::value(
+      content.sdCharaBaes, place.x, isAvatar ? avatarShift : 0,
+      {.seconds = 0.25f,
+       .ease = platform::Ease::OutCubic,
+       .onEnd = {this, [this, isAvatar] { paramCheckBtn->node().setActive(!isAvatar); }}},
+      {this, [this, place](float x) { content.sdCharaBaes->setLocalPosition({x, place.y, place.z}); }});
 }
 
 bool EquipView::isSliding() const { return platform::Tween::any(*content.sdCharaBaes); }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/photo/growth/cost_line.h"
 #include "game/styling/parts/growth_parts.h"
 #include "game/styling/parts/style_icon.h"
 #include "game/ui/buttons/button_view.h"
+#include "game/ui/items/cost_line.h"
 #include "platform/animation/animator.h"
 
 namespace Vexa::Scenes::Styling::Enhance {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/minigame/parts/page_scroll_rect.h"
 #include "game/styling/parts/idol_icon.h"
 #include "game/styling/wardrobe/wardrobe.h"
+#include "game/ui/parts/page_scroll_rect.h"
 
 namespace Vexa::Scenes::StylingAvatar::UI {
 

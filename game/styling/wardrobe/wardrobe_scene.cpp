@@ -4,8 +4,8 @@
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
-#include "game/training/common/free_guide.h"
-#include "game/training/unit/member_produce_scene.h"
+#include "game/data/handover.h"
+#include "game/guide/free_guide.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/system_bg.h"
 
@@ -63,7 +63,7 @@ void Scene::RequestCostumes() {
 void Scene::leave() {
   auto before = QRVFW::Scene::Manager::Peek();
   if (before && before->backID && before->backID->text() == "Training.MemberProduce")
-    Training::MemberProduce::Control::SetFromAvatarScene(true);
+    Training::MemberProduce::HandOver::isFromAvatarScene = true;
   QRVFW::Scene::Manager::BackSceneResultNothing();
 }
 

@@ -1,8 +1,9 @@
 #include "game/training/calendar/bonus_cutins.h"
 
 #include "game/api/play/calendar.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
-#include "game/training/common/auto_play.h"
+#include "game/data/auto_play.h"
 
 KNOWN(Vexa::Scenes::Training::Calendar::UI::BonusEpisodeCutin::View)
 KNOWN(Vexa::Scenes::Training::Calendar::UI::BonusIdolActionCutin::View)
@@ -79,12 +80,12 @@ void View::Set(const ::HttpRequest::Adv::SvAdvCalendarSudden& sudden) {
 }
 
 void View::Entry(Callback<> done) {
-  play(Calendar::AutoPlayTimes::AUTO_BONUSIDOLACTION_SPEED,
-       {this, [this, done = std::move(done)] {
-          if (!mask) return Out(done);
-          mask->tapEvent = {this, [this, done] { Out(done); }};
-          if (isAuto()) startRoutine(tapLater());
-        }});
+  play(Calendar::AutoPlayTimes::AUTO_BONUSIDOLACTION_SPEED, {this, [this, done = std::move(done)] {
+                                                               if (!mask) return Out(done);
+                                                               mask->tapEvent = {this,
+                                                                                 [this, done] { Out(done); }};
+                                                               if (isAuto()) startRoutine(tapLater());
+                                                             }});
 }
 
 platform::Routine View::tapLater() {

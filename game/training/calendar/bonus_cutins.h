@@ -3,7 +3,7 @@
 #include <string>
 
 #include "game/common/event_receiver.h"
-#include "game/training/common/tap_mask.h"
+#include "game/ui/parts/tap_mask.h"
 #include "platform/ui/text.h"
 
 namespace HttpRequest::Adv {

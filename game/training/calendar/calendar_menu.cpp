@@ -1,10 +1,11 @@
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
+#include "game/data/auto_play.h"
 #include "game/data/tutorial.h"
 #include "game/training/calendar/calendar_view.h"
 #include "game/training/calendar/idol_info_window.h"
 #include "game/training/calendar/special_bonus_window.h"
 #include "game/training/chapters/chapter_info_window.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/window/dialog_scene.h"
 
 // The calendar's round menu, and the badge of an event's bonus.

@@ -4,10 +4,10 @@
 #include "game/api/play/chapter_end.h"
 #include "game/common/loader.h"
 #include "game/data/connection.h"
+#include "game/data/handover.h"
 #include "game/data/tutorial.h"
 #include "game/story/script/script_manager.h"
 #include "game/training/calendar/autoplay/auto_driver.h"
-#include "game/training/common/handover.h"
 
 KNOWN(Vexa::Scenes::Training::Calendar::Scene)
 

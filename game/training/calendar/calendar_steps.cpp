@@ -1,11 +1,11 @@
 #include "framework/scene/manager.h"
 #include "game/data/connection.h"
+#include "game/data/handover.h"
+#include "game/guide/free_guide.h"
 #include "game/training/calendar/autoplay/auto_driver.h"
 #include "game/training/calendar/bonus_cutins.h"
 #include "game/training/calendar/calendar_util.h"
 #include "game/training/calendar/calendar_view.h"
-#include "game/training/common/free_guide.h"
-#include "game/training/common/handover.h"
 #include "game/ui/window/dialog_scene.h"
 #include "platform/values/random.h"
 

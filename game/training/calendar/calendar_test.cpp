@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "framework/ui/testing/screen_test.h"
+#include "game/data/auto_play.h"
 #include "game/data/testing/master_data.h"
 #include "game/training/calendar/bonus_cutins.h"
 #include "game/training/calendar/chapter_windows.h"
@@ -8,7 +9,6 @@
 #include "game/training/calendar/idol_info_window.h"
 #include "game/training/calendar/talk_board.h"
 #include "game/training/calendar/two_lines.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/cards/card_image.h"
 #include "game/ui/idols/chara_info_cell.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/tutorial.h"
 #include "game/training/calendar/autoplay/auto_driver.h"

@@ -5,9 +5,9 @@
 #include "game/training/calendar/schedule_bg.h"
 #include "game/training/calendar/schedule_header.h"
 #include "game/training/calendar/talk_board.h"
-#include "game/training/common/common_menu_btn.h"
-#include "game/training/common/goal_gauge.h"
 #include "game/ui/screen/head_title.h"
+#include "game/ui/training/common_menu_btn.h"
+#include "game/ui/training/goal_gauge.h"
 
 namespace Vexa::Scenes::Training::Calendar {
 

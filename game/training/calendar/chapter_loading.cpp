@@ -5,14 +5,13 @@
 #include "framework/scene/manager.h"
 #include "game/api/play/chapter_end.h"
 #include "game/common/loader.h"
-#include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/data/handover.h"
 #include "game/data/tutorial.h"
 #include "game/story/engine/drama_asset_manager.h"
 #include "game/story/script/script_manager.h"
 #include "game/training/calendar/calendar_scene.h"
-#include "game/training/common/handover.h"
 #include "game/ui/screen/system_bg.h"
 #include "game/ui/window/dialog_scene.h"
 #include "platform/core/clock.h"
@@ -44,8 +43,6 @@ void Scene::OnStartControl() { ready = enableBack = true; }
 void Scene::Update() {
   if (state != Base::State::Destroy) mode_.proc();
 }
-
-void Scene::OnEndScene() { Util::Sound::Player::BgmStop(false); }
 
 void Scene::OnDestroyScene() {
   Calendar::Scene::isChapterStart = true;

@@ -22,7 +22,6 @@ class Scene final : public QRVFW::Scene::Base {
   void OnStopControl() override { enableBack = false; }
   void Update() override;
   void OnBackScene() override {}
-  void OnEndScene() override;
   void OnDestroyScene() override;
 
   void ScriptCheck_Init();

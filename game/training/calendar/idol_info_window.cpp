@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/api/records/minigame_master.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/adv_text_util.h"
 #include "game/data/context.h"

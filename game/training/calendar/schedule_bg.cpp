@@ -1,6 +1,7 @@
 #include "game/training/calendar/schedule_bg.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/event_receiver.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"

@@ -1,6 +1,7 @@
 #include "game/training/calendar/schedule_header.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/tutorial.h"
 #include "game/lesson/bonus_view.h"

@@ -3,9 +3,9 @@
 #include "framework/ui/manager.h"
 #include "framework/ui/text_manager.h"
 #include "game/common/loader.h"
+#include "game/data/auto_play.h"
 #include "game/data/context.h"
 #include "game/training/calendar/two_lines.h"
-#include "game/training/common/auto_play.h"
 #include "platform/input/input.h"
 
 KNOWN(Vexa::Scenes::Training::Calendar::UI::Talk::View)

@@ -59,15 +59,14 @@ platform::Ref<View> View::CreateNext(const AdvConditionInfo::List& missionInfo, 
 
 std::string View::setCostApMessage(int userAp, int costAp) {
   int left = userAp - costAp;
-  std::string rest = std::to_string(left);
-  if (left < 0) rest = "<color=red>" + rest + "</color>";
-  return "チャプター開始\nAP " + std::to_string(userAp) + "→" + rest;
+  if (left < 0) return "AP回復\n<color=red>APが " + std::to_string(-left) + "不足しています</color>";
+  return "チャプター開始\nAP " + std::to_string(userAp) + "→" + std::to_string(left);
 }
 
 void View::showCost() {
   int now = StaminaPoint::GetNowAp();
   SetButtonName(kStart, setCostApMessage(now, chapterAp));
-  // Red numbers can be read on white.
+  // Red letters can be read on white.
   SetButtonColor(kStart, now < chapterAp ? BUTTON_COLOR::White : BUTTON_COLOR::Blue);
 }
 

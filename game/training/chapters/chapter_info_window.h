@@ -21,7 +21,7 @@ class View final : public ::Vexa::Common::UI::BaseWindow::ContentViewBase {
                                         const Border& miniGameBorder, int chapterAp, int chapterID,
                                         platform::Callback<> closed, bool blur);
   static bool GetBtnResult() { return checkResult; }
-  // What the start button says: the stamina now, and what will be left.
+  // What the start button says: the stamina now and what will be left, or how much is missing.
   static std::string setCostApMessage(int userAp, int costAp);
   // After the stage: its gauge reaches the rank that was won there, 1 for D to 5 for S.
   void SetWonRank(int rank, const Border& miniGameBorder);

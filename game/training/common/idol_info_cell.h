@@ -4,7 +4,7 @@
 #include "game/api/play/chapter_list.h"
 #include "game/api/records/minigame_master.h"
 #include "game/training/common/difficulty_icon.h"
-#include "game/training/common/goal_gauge.h"
+#include "game/ui/training/goal_gauge.h"
 
 namespace Vexa::Scenes::Training {
 

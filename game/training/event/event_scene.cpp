@@ -5,11 +5,12 @@
 #include "framework/account/master_records.h"
 #include "framework/scene/manager.h"
 #include "game/common/loader.h"
-#include "game/common/sound.h"
 #include "game/common/transition.h"
 #include "game/data/tutorial.h"
 #include "game/story/player/script_controller.h"
 #include "game/story/script/script_manager.h"
+#include "game/training/calendar/idol_info_window.h"
+#include "game/training/chapters/chapter_info_window.h"
 #include "game/ui/window/text_window.h"
 #include "platform/values/random.h"
 
@@ -68,6 +69,21 @@ void Scene::makePlayer() {
   dramaScriptController->SetSceneEndCallback({this, [this] { DramaSceneEndinDrama(); }});
   dramaScriptController->SetResultDramaCallback({this, [this] { RewardCheckAndStart(); }});
   dramaScriptController->SetEventData(std::make_shared<QRVFW::HttpRequest::Vexa::CalendarEvent>());
+  dramaScriptController->openChapterInfo = openChapterInfo;
+  dramaScriptController->openIdolInfo = openIdolInfo;
+}
+
+platform::Ref<Scene::Window> Scene::openChapterInfo(platform::Callback<> closed) {
+  namespace Info = DeckSelect::Menu::CapterInfo;
+  if (!res || !resChapHome || !resChapHome->calendar) return {};
+  int chapter = resChapHome->calendar->id;
+  return Info::View::Create(AdvConditionInfo::Convert(res->mission_info, chapter), res->mgm_border,
+                            std::move(closed), chapter);
+}
+
+platform::Ref<Scene::Window> Scene::openIdolInfo(platform::Callback<> closed) {
+  if (!resChapHome) return {};
+  return Calendar::Menu::IdolInfo::View::Create(resChapHome, std::move(closed), false);
 }
 
 void Scene::leaveWithoutStory() {
@@ -89,7 +105,6 @@ void Scene::DramaSceneEndinDrama() {
   dramaScriptController->SetEnd();
   if (eventEndResponse && (eventEndResponse->is_end || eventEndResponse->is_failure))
     return Scenes::ChangeSceneNoReturn("Training.ChapterResult");
-  Util::Sound::Player::BgmStop(false);
   returnToCalendar();
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "framework/scene/page.h"
-#include "game/training/common/handover.h"
+#include "game/data/handover.h"
 #include "game/training/event/rewards.h"
+#include "game/ui/window/base_window.h"
 
 namespace Vexa::Scenes::Drama {
 class ScriptController;
@@ -23,7 +24,10 @@ class Scene final : public QRVFW::Scene::Page, public HandOver {
   void Drama_Init();
 
  private:
+  using Window = Vexa::Common::UI::BaseWindow::ContentViewBase;
   void makePlayer();
+  static platform::Ref<Window> openChapterInfo(platform::Callback<> closed);
+  static platform::Ref<Window> openIdolInfo(platform::Callback<> closed);
   void leaveWithoutStory();
   void RewardCheckAndStart();
   void DramaSceneEndinDrama();

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/ui/gradient.h"
-#include "game/training/common/goal_gauge.h"
 #include "game/ui/training/condition_info.h"
+#include "game/ui/training/goal_gauge.h"
 
 namespace Vexa::Scenes::Training::ChapterResult::UI::ChapterInfo {
 

@@ -2,6 +2,7 @@
 
 #include "framework/ui/manager.h"
 #include "framework/ui/text_manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/idol_parameters.h"

@@ -4,6 +4,7 @@
 
 #include "framework/sound/voice_player.h"
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"

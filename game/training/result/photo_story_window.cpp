@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/training/result/ratio.h"
 #include "game/ui/parts/amount.h"

@@ -1,5 +1,6 @@
 #include "game/training/result/producer_panel.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/training/result/ratio.h"
 #include "game/ui/parts/amount.h"

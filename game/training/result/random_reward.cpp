@@ -1,6 +1,7 @@
 #include "game/training/result/random_reward.h"
 
 #include "framework/http/define_game.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"

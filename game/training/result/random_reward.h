@@ -5,7 +5,7 @@
 #include "game/api/records/chapter.h"
 #include "game/common/event_receiver.h"
 #include "game/data/prize_data.h"
-#include "game/training/common/tap_mask.h"
+#include "game/ui/parts/tap_mask.h"
 #include "game/ui/screen/system_bg.h"
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"

@@ -2,10 +2,10 @@
 
 #include "framework/scene/page.h"
 #include "game/api/play/chapter_end.h"
-#include "game/training/common/tap_mask.h"
 #include "game/training/result/random_reward.h"
 #include "game/training/result/result_view.h"
 #include "game/ui/items/check_window.h"
+#include "game/ui/parts/tap_mask.h"
 #include "game/ui/screen/system_bg.h"
 
 namespace Vexa::Scenes::Training::ChapterResult {

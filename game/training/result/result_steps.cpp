@@ -1,12 +1,13 @@
 #include <algorithm>
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
+#include "game/guide/free_guide.h"
 #include "game/guide/guide_manager.h"
 #include "game/lesson/skill_appeal_get.h"
 #include "game/training/chapters/chapter_info_window.h"
-#include "game/training/common/free_guide.h"
 #include "game/training/result/photo_story_window.h"
 #include "game/training/result/prizes.h"
 #include "game/training/result/result_dialog.h"

@@ -1,6 +1,7 @@
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/tutorial.h"
-#include "game/training/common/free_guide.h"
+#include "game/guide/free_guide.h"
 #include "game/training/unit/deck_saves.h"
 #include "game/training/unit/member_produce_view.h"
 

@@ -4,11 +4,11 @@
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/common/transition.h"
+#include "game/data/auto_play.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
-#include "game/training/common/auto_play.h"
 #include "game/training/unit/member_produce_view.h"
 #include "game/ui/screen/footer.h"
 #include "game/ui/screen/head_title.h"
@@ -53,7 +53,7 @@ void Scene::OnDestroyScene() {
 void Control::OnStart() {
   if (std::exchange(isStarted, true)) return;
   Common::UI::SystemBG::View::Create(GroupName);
-  mode_.set(isFromAvatarScene ? State::Connect : State::MemberProduce);
+  mode_.set(HandOver::isFromAvatarScene ? State::Connect : State::MemberProduce);
 }
 
 void Control::OnOverrideDestroy() {
@@ -99,7 +99,7 @@ void Control::setUp() {
   Common::UI::HeadTitle::Manager::Start();
   view_->SetItemList();
   view_->setNormalCharaColumn(Context::data().userdata().chapter_idol_column);
-  isFromAvatarScene = false;
+  HandOver::isFromAvatarScene = false;
   view_->RecordCharaList();
 
   using Guide = Tutorial::GuideSystem::Manager;

@@ -2,7 +2,7 @@
 
 #include "framework/core/mode.h"
 #include "framework/core/once.h"
-#include "game/training/common/handover.h"
+#include "game/data/handover.h"
 #include "game/training/common/scene_base.h"
 #include "game/training/unit/deck_saves.h"
 
@@ -28,9 +28,6 @@ class Control final : public Training::Scene::ControlBase {
   }
   void OnOverrideDestroy() override;
 
-  // Back from the costumes the columns are asked for anew.
-  static void SetFromAvatarScene(bool from) { isFromAvatarScene = from; }
-  static bool GetFromAvatarScene() { return isFromAvatarScene; }
   static bool isNeedSave(const UnitEdit& unit) { return unit.isChanged(); }
 
   void ConfirmExit(platform::Callback<> onDecide);
@@ -66,9 +63,6 @@ class Control final : public Training::Scene::ControlBase {
   DeckSaves saves_;
   std::string nextScene_;
   bool isNoreturn = false, isSaveDeck = false, isStarted = false;
-
-  static inline bool isFromAvatarScene = false;
-  static inline const EndsWithStart kEnds{isFromAvatarScene};
 };
 
 class Scene final : public Training::Scene::SceneOf<Control>, public HandOver {

@@ -4,9 +4,9 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
+#include "game/guide/free_guide.h"
 #include "game/guide/guide_manager.h"
 #include "game/idols/unit_page.h"
-#include "game/training/common/free_guide.h"
 #include "game/training/unit/recommend_check_window.h"
 #include "game/ui/window/dialog_scene.h"
 
@@ -173,20 +173,21 @@ void View::showDeck(int column) {
   Cards cards = cardsOf(idol->id);
   strip(column).setDeckName(isAuto ? AutoDeckName : deck ? deck->name : "");
   strip(column).setPhotoNum(cards);
+  cards.resize(std::min<std::size_t>(openPlaces(), cards.size()));
   strip(column).setStripByDeckHeadImage(idol, cards);
 }
 
 std::string View::GetMiniGameCast(int column) const {
   using Game = ::HttpRequest::Minigame::SvMinigameBase;
-  static constexpr std::string Game::*kCasts[] = {&Game::cast1, &Game::cast2, &Game::cast3, &Game::cast4,
-                                                  &Game::cast5};
+  static constexpr std::string Game::* kCasts[] = {&Game::cast1, &Game::cast2, &Game::cast3, &Game::cast4,
+                                                   &Game::cast5};
   return MiniGameBase && column >= 0 && column < CHARACTER_NUM ? (*MiniGameBase).*kCasts[column] : "";
 }
 
 int View::GetMiniGameCastIcon(int column) const {
   using Game = ::HttpRequest::Minigame::SvMinigameBase;
-  static constexpr int Game::*kParameters[] = {&Game::cast_param1, &Game::cast_param2, &Game::cast_param3,
-                                               &Game::cast_param4, &Game::cast_param5};
+  static constexpr int Game::* kParameters[] = {&Game::cast_param1, &Game::cast_param2, &Game::cast_param3,
+                                                &Game::cast_param4, &Game::cast_param5};
   return MiniGameBase && column >= 0 && column < CHARACTER_NUM ? (*MiniGameBase).*kParameters[column] : -1;
 }
 

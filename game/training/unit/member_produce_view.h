@@ -2,9 +2,10 @@
 
 #include "game/api/play/event_start.h"
 #include "game/data/ends_with_start.h"
+#include "game/idols/idol_strip.h"
 #include "game/training/common/scene_base.h"
 #include "game/training/unit/front_ui_view.h"
-#include "game/training/unit/idol_strip.h"
+#include "game/training/unit/unit_edit.h"
 #include "game/ui/cards/card_window.h"
 
 namespace Vexa::Scenes::IdolInfo::UI {

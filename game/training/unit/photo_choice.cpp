@@ -1,3 +1,4 @@
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/chara_data.h"
 #include "game/data/context.h"

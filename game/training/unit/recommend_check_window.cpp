@@ -1,5 +1,6 @@
 #include "game/training/unit/recommend_check_window.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/idol_parameters.h"

@@ -10,8 +10,8 @@
 
 namespace Vexa::Common::UI {
 
-// Sprites by name, for screens that choose one at run time. The name goes without the sheet: "ui_icon_menu_07" is
-// "menu_icon/ui_icon_menu_07".
+// Sprites by name, for screens that choose one at run time. The name goes without the sheet:
+// "ui_icon_menu_07" is "menu_icon/ui_icon_menu_07".
 class SpriteManager : public platform::Component {
  public:
   FIELDS(sprite_list, use_dict)

@@ -49,8 +49,10 @@ namespace CommonButton {
 
 void ButtonView::Setup(const std::string& label, Callback<> act, bool twoLines) {
   SetAct(std::move(act));
-  if (twoLines) SetTwoLineLabel(label);
-  else SetOneLineLabel(label);
+  if (twoLines)
+    SetTwoLineLabel(label);
+  else
+    SetOneLineLabel(label);
 }
 
 void ButtonView::SetAct(Callback<> act) {
@@ -62,7 +64,8 @@ void ButtonView::SetAct(Callback<> act) {
 void ButtonView::SetAct(Callback<bool> act) {
   if (!act || !tgl) return;
   tglOnChange = std::move(act);
-  if (!std::exchange(listensToToggle, true)) tgl->onValueChanged().add({this, [this](bool on) { tglOnChange(on); }});
+  if (!std::exchange(listensToToggle, true))
+    tgl->onValueChanged().add({this, [this](bool on) { tglOnChange(on); }});
 }
 
 void ButtonView::showOneLine(const Ref<Text>& one, const Texts& two, const std::string& text) {
@@ -111,8 +114,10 @@ void CollapseButtonView::setInteractable(bool interactable) {
 }
 
 void CollapseButtonView::awake() {
-  if (btn) btn->onClick().add({this, [this] { SetPressButton(true); }});
-  else if (tgl) tgl->onValueChanged().add({this, [this](bool on) { SetPressButton(on); }});
+  if (btn)
+    btn->onClick().add({this, [this] { SetPressButton(true); }});
+  else if (tgl)
+    tgl->onValueChanged().add({this, [this](bool on) { SetPressButton(on); }});
 }
 
 void MenuButtonView::SetIcon(const std::string& text, std::shared_ptr<platform::Sprite> picture) {
@@ -138,8 +143,10 @@ void MenuButtonView::SetBadgeNew(bool isNew) {
 
 void MenuButtonView::SetBadgeCount(bool mark, int count, bool isNew) {
   if (markBadgeObj) std::exchange(markBadgeObj, {})->remove();
-  if (markBadgeRoot && mark) markBadgeObj = Badge::View::CreateUpdate(markBadgeRoot);
-  else if (markBadgeRoot && count >= 1) markBadgeObj = Badge::View::CreateCount(markBadgeRoot, count);
+  if (markBadgeRoot && mark)
+    markBadgeObj = Badge::View::CreateUpdate(markBadgeRoot);
+  else if (markBadgeRoot && count >= 1)
+    markBadgeObj = Badge::View::CreateCount(markBadgeRoot, count);
   SetBadgeNew(isNew);
 }
 

@@ -51,9 +51,10 @@ class ButtonView : public platform::Component {
 
  protected:
   using Texts = std::vector<platform::Ref<platform::Text>>;
-  static void showOneLine(const platform::Ref<platform::Text>& one, const Texts& two, const std::string& text);
-  static void showTwoLines(const platform::Ref<platform::Text>& one, const Texts& two, const std::string& first,
-                           const std::string* second = nullptr);
+  static void showOneLine(const platform::Ref<platform::Text>& one, const Texts& two,
+                          const std::string& text);
+  static void showTwoLines(const platform::Ref<platform::Text>& one, const Texts& two,
+                           const std::string& first, const std::string* second = nullptr);
 
   platform::Ref<platform::Button> btn;
   platform::Ref<platform::Toggle> tgl;
@@ -127,10 +128,12 @@ class SpButtonView final : public ButtonView {
 // Makes them by kind.
 class ButtonManager {
  public:
+  // clang-format off
   enum class Type : std::int32_t {
     WhiteMain, WhiteS1, WhiteS2, WhiteM, WhiteL, BlueM, BlueL, BlueLL, MainBlue, MainRed, MainWhite, Sp, MenuGreen,
     CollapseM, CheckBox, SubMenu, TopMenu,
   };
+  // clang-format on
   // None, with an error, for an unknown kind.
   static platform::Ref<ButtonView> CreateButton(Type type, const std::string& label,
                                                 const platform::Ref<platform::Node>& parent,

@@ -98,9 +98,12 @@ void View::setBackground(const Card& card) {
                                       isSmall() ? "s" : "m", card->base_data->rarity, bloomed ? 1 : 0);
   if (name == background && image->picture()) return;
   background = name;
+  if (!image->picture()) image->setEnabled(false);  // nobody sees a white card meanwhile
   MGCommonLoad<Texture>("Assets/DownloadAssets/AssetBundle/Images/Card/CardBG/" + name, {},
                         {this, [this, image, name](const std::shared_ptr<Texture>& loaded) {
-                           if (name == background) image->setTexture(loaded);
+                           if (name != background) return;
+                           image->setEnabled(true);
+                           image->setTexture(loaded);
                          }});
 }
 

@@ -109,8 +109,8 @@ void SDCharaIconView::lock(bool locked) {
 void SDCharaIconView::setCustomed(bool customed) {
   isCustomed = customed;
   customedBaseObj->find("customed_base")->setActive(customed);
-  for (const char* path : {"custom_frame/Image_01", "custom_frame/Image_02", "custom_frame/Image_03",
-                           "custom_frame/Image_04"}) {
+  for (const char* path :
+       {"custom_frame/Image_01", "custom_frame/Image_02", "custom_frame/Image_03", "custom_frame/Image_04"}) {
     auto frame = customedBaseObj->find(path);
     frame->component<QRVFW::uGUI::PolygonalImage2D>()->setEnabled(customed);
     frame->find("Image")->setActive(customed);

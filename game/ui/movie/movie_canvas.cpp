@@ -31,7 +31,7 @@ void CRIMovieCanvas::start() {
 
 // ---------------------------------------------------------------- playing
 
-void CRIMovieCanvas::Play(const std::filesystem::path& file) {
+void CRIMovieCanvas::Play(const std::string& file) {
   holdFrameRate();
   needStateCheck = true;
   tapTrigger->setEnabled(true);
@@ -41,7 +41,7 @@ void CRIMovieCanvas::Play(const std::filesystem::path& file) {
   criMovieController->play();
 }
 
-void CRIMovieCanvas::PlayFadeIn(const std::filesystem::path& file, float time, Color) {
+void CRIMovieCanvas::PlayFadeIn(const std::string& file, float time, Color) {
   isFadeMode = true;
   fadeTime = time;
   tapTrigger->setEnabled(false);

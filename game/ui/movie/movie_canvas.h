@@ -25,10 +25,9 @@ class CRIMovieCanvas final : public platform::Component {
   platform::Callback<> onTapEvent, onMovieEnd, onMovieError;
 
   platform::MovieStatus status() const { return criMovieController->status(); }
-  void Play(const std::filesystem::path& file);
+  void Play(const std::string& file);
   // The screen turns black first, whatever the colour, and clears again after the movie.
-  void PlayFadeIn(const std::filesystem::path& file, float time = DEF_FADE_TIME,
-                  platform::Color color = {0, 0, 0, 1});
+  void PlayFadeIn(const std::string& file, float time = DEF_FADE_TIME, platform::Color color = {0, 0, 0, 1});
   void SetBgColor(platform::Color color) { bgImage->setColor(color); }
   // Only while there is something to pause.
   void Pause(bool pause);

@@ -3,6 +3,7 @@
 #include "framework/scene/manager.h"
 #include "framework/sound/voice_player.h"
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 

@@ -89,5 +89,6 @@ bool DelayEventCallList::IsAllEnd() const {
 void DelayEventCallList::update() {
   // A call may add others: they take their first step in the next frame.
   std::size_t count = mEventList.size();
-  for (auto entry = mEventList.begin(); count-- > 0;) entry = entry->Proc(Clock::delta()) ? mEventList.erase(entry) : std::next(entry);
+  for (auto entry = mEventList.begin(); count-- > 0;)
+    entry = entry->Proc(Clock::delta()) ? mEventList.erase(entry) : std::next(entry);
 }

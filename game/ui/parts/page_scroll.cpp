@@ -12,8 +12,12 @@ using platform::Node;
 
 // ---------------------------------------------------------------- both
 
-int PageScrollBase::PageNext() { return std::abs(tgt_v) <= page_overwrite_speed ? SetPage(page_num + 1) : page_num; }
-int PageScrollBase::PagePrev() { return std::abs(tgt_v) <= page_overwrite_speed ? SetPage(page_num - 1) : page_num; }
+int PageScrollBase::PageNext() {
+  return std::abs(tgt_v) <= page_overwrite_speed ? SetPage(page_num + 1) : page_num;
+}
+int PageScrollBase::PagePrev() {
+  return std::abs(tgt_v) <= page_overwrite_speed ? SetPage(page_num - 1) : page_num;
+}
 int PageScrollBase::SetPage(int page) { return page_num = wrapped(page); }
 
 std::vector<Node*> PageScrollBase::pages() const {
@@ -39,8 +43,10 @@ void PageScrollBase::onEndDrag(platform::PointerEvent&) {
   if (page_num_max < 1) return;
   platform::Vec2 velocity = _scroll->velocity();
   if (glm::length(velocity) > scroll_flick_speed * scroll_flick_speed) {
-    if (velocity.x < 0 || velocity.y < 0) PageNext();
-    else PagePrev();
+    if (velocity.x < 0 || velocity.y < 0)
+      PageNext();
+    else
+      PagePrev();
   } else {
     SetPage(page_num + pagesFrom(reference()));
   }
@@ -149,7 +155,8 @@ void ScrollSlider::setUp(int count) {
 
 void ScrollSlider::update() {
   vslider->setValueSilently(1 - vscroll->value());  // the list moves its bar without a word
-  if (vslider->node().active() != vscroll->node().active()) vslider->node().setActive(vscroll->node().active());
+  if (vslider->node().active() != vscroll->node().active())
+    vslider->node().setActive(vscroll->node().active());
 }
 
 }  // namespace Vexa::Common::UI

@@ -6,7 +6,9 @@
 #include "platform/ui/controls/scroll_view.h"
 
 // Snap a scroll view to whole pages: the active children of its content.
-class PageScrollBase : public platform::Component, public platform::BeginDragHandler, public platform::DragHandler,
+class PageScrollBase : public platform::Component,
+                       public platform::BeginDragHandler,
+                       public platform::DragHandler,
                        public platform::EndDragHandler {
  public:
   // Refused, and the page stays, while the view still moves quickly.
@@ -37,7 +39,8 @@ class PageScrollBase : public platform::Component, public platform::BeginDragHan
 
   platform::Ref<platform::ScrollView> _scroll;
   int direction_type = 0;
-  float page_overwrite_speed = 0.02f, scroll_time = 0.3f, scroll_page_threshold = 0.3f, scroll_flick_speed = 20;
+  float page_overwrite_speed = 0.02f, scroll_time = 0.3f, scroll_page_threshold = 0.3f,
+        scroll_flick_speed = 20;
   int page_num = 0, page_num_max = 0;
   float tgt_v = 0;
   bool _is_drag = false;
@@ -49,7 +52,8 @@ class PageScrollBase : public platform::Component, public platform::BeginDragHan
 // Optionally goes on from the last page to the first.
 class SimplePageScroll final : public PageScrollBase {
  public:
-  FIELDS(_scroll, loop, direction_type, page_overwrite_speed, scroll_time, scroll_page_threshold, scroll_flick_speed)
+  FIELDS(_scroll, loop, direction_type, page_overwrite_speed, scroll_time, scroll_page_threshold,
+         scroll_flick_speed)
   void Reset();
   void Jump();
   void awake() override;
@@ -65,7 +69,8 @@ class SimplePageScroll final : public PageScrollBase {
 // pages have changed.
 class SimplePageScrollLoop final : public PageScrollBase {
  public:
-  FIELDS(_scroll, direction_type, page_overwrite_speed, scroll_time, scroll_page_threshold, scroll_flick_speed)
+  FIELDS(_scroll, direction_type, page_overwrite_speed, scroll_time, scroll_page_threshold,
+         scroll_flick_speed)
   void Reset();
   void Clear();
   void Jump();

@@ -58,9 +58,12 @@ class UIEscClicker final : public platform::Component {
 };
 
 // Tells a tap from a long press.
-class ButtonLongPress final : public platform::Component, public platform::PointerDownHandler,
-                              public platform::PointerUpHandler, public platform::PointerExitHandler,
-                              public platform::PointerClickHandler, public platform::SubmitHandler {
+class ButtonLongPress final : public platform::Component,
+                              public platform::PointerDownHandler,
+                              public platform::PointerUpHandler,
+                              public platform::PointerExitHandler,
+                              public platform::PointerClickHandler,
+                              public platform::SubmitHandler {
  public:
   FIELDS(holdTime, onClick, onLongPress)
   float holdTime = 0.8f;

@@ -60,8 +60,10 @@ void uGUITweenMeshColor::turned() {
 
 void uGUITweenPosition::apply(float blend) {
   Vec3 place = glm::mix(_From, _To, blend);
-  if (auto* rect = node().rect()) rect->setAnchoredPosition(place);
-  else node().setLocalPosition(place);
+  if (auto* rect = node().rect())
+    rect->setAnchoredPosition(place);
+  else
+    node().setLocalPosition(place);
 }
 
 void uGUITweenRotation::apply(float blend) {

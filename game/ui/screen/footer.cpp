@@ -3,6 +3,7 @@
 #include "framework/scene/manager.h"
 #include "framework/ui/manager.h"
 #include "game/common/sound.h"
+#include "game/data/connection.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/window/text_window.h"
 
@@ -19,7 +20,7 @@ namespace {
 
 // In the order of the tabs.
 struct Target {
-  platform::Shared<SvLink> SvHomeFooter::*link;
+  platform::Shared<SvLink> SvHomeFooter::* link;
   const char* scene;
 };
 constexpr Target kTargets[] = {
@@ -133,6 +134,14 @@ void Manager::SetFootStatus(const platform::Shared<SvHomeFooter>& record) {
   if (!record) return;
   foot = record;
   if (_view) _view->SetUserStatus(foot);
+}
+
+void Manager::Refresh() {
+  using Request = ::HttpRequest::Home::GetHomeInfoRequest;
+  Connection::Http::SendUnseen(Request::Create(), Connection::Finished::always([](auto& reply, int, auto&) {
+                                 if (auto info = std::static_pointer_cast<Request::ReplyRecord>(reply))
+                                   SetFootStatus(info->foot);
+                               }));
 }
 
 }  // namespace Vexa::Common::UI::Footer

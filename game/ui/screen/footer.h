@@ -23,6 +23,8 @@ class Manager : public StripManager<Manager, View> {
 
   static void Create(NowTab tab);
   static void SetFootStatus(const platform::Shared<SvHomeFooter>& record);
+  // Something was seen or collected: asks the server what the tabs count now.
+  static void Refresh();
   static const platform::Ref<View>& GetView() { return _view; }
 
  private:

@@ -89,7 +89,8 @@ void View::SetUserStatus(const SvHomeHeader& head) {
   SetUserName(head);
   auto& user = *head.user;
   write(user_rank, std::to_string(user.lv));
-  float ratio = user.max_exp < 1 ? 1 : std::min(static_cast<float>(user.exp) / static_cast<float>(user.max_exp), 1.f);
+  float ratio =
+      user.max_exp < 1 ? 1 : std::min(static_cast<float>(user.exp) / static_cast<float>(user.max_exp), 1.f);
   fill(user_rank_gauge, ratio);
   write(user_rank_per, std::to_string(static_cast<int>(ratio * 100)) + "%");
 
@@ -129,7 +130,8 @@ void View::UpdateApGauge() {
 void View::UpdateSpGauge() {
   if (!_local_sp) return;
   int now = showGauge(*_local_sp, user_sp, user_sp_max);
-  fill(user_sp_gauge, _local_sp->max < 1 ? 1 : std::min(static_cast<float>(now) / static_cast<float>(_local_sp->max), 1.f));
+  fill(user_sp_gauge,
+       _local_sp->max < 1 ? 1 : std::min(static_cast<float>(now) / static_cast<float>(_local_sp->max), 1.f));
 }
 
 void View::UpdateBatteryInfo() {
@@ -184,9 +186,9 @@ void View::update() {
 
 void Manager::Create(TYPE type) {
   if (_view) return;
-  _view = QRVFW::uGUI::Manager::Create<View>(type == TYPE::NORMAL ? "Prefabs/UI/Common/ui_status_part"
-                                                                  : "Prefabs/UI/Common/ui_status_part_simple",
-                                             {.group = GroupName});
+  _view = QRVFW::uGUI::Manager::Create<View>(
+      type == TYPE::NORMAL ? "Prefabs/UI/Common/ui_status_part" : "Prefabs/UI/Common/ui_status_part_simple",
+      {.group = GroupName});
   show();
 }
 
@@ -204,7 +206,8 @@ void Manager::show() {
 }
 
 void Manager::SetHeadStatus(const platform::Shared<SvHomeHeader>& record) {
-  if (record && record->user && record->adv_stm && record->mgm_stm) head = record;  // a part of one tells nothing
+  if (record && record->user && record->adv_stm && record->mgm_stm)
+    head = record;  // a part of one tells nothing
   show();
   SetLocalNotification();
 }

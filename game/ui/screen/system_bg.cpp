@@ -31,7 +31,9 @@ Ref<View> View::Create(const std::string& group, const std::string& file) {
   return view;
 }
 
-Ref<View> View::CreateRanking(const std::string& group) { return make("Prefabs/Common/UI/bg_idole_ranking", group); }
+Ref<View> View::CreateRanking(const std::string& group) {
+  return make("Prefabs/Common/UI/bg_idole_ranking", group);
+}
 
 void View::SetBgFile(const std::string& file, Callback<> shown, Callback<> failed) {
   Loader::Load(file + ".prefab", {},

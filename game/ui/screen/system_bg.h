@@ -27,7 +27,9 @@ class View final : public platform::Component {
   void SetHomeBgFile(platform::Callback<> shown = {});
   void EnableAnimationObject(bool enable);
   // Fades the background.
-  platform::Ref<platform::CanvasGroup> getImage() const { return render_bg->component<platform::CanvasGroup>(); }
+  platform::Ref<platform::CanvasGroup> getImage() const {
+    return render_bg->component<platform::CanvasGroup>();
+  }
 
  private:
   static platform::Ref<View> make(const char* path, const std::string& group);

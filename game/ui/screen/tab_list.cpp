@@ -1,6 +1,7 @@
 #include "game/ui/screen/tab_list.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/ui/buttons/button_view.h"
 

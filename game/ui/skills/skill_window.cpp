@@ -1,6 +1,7 @@
 #include "game/ui/skills/skill_window.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/adv_text_util.h"
 #include "game/data/context.h"

@@ -72,16 +72,11 @@ const Group kGroups[] = {
 
 int valueOf(const CardData& card, int key) {
   switch (key) {
-    case View::Rarity:
-      return card.base_data->rarity;
-    case View::Level:
-      return card.data ? card.data->lv : 0;
-    case View::EpRank:
-      return card.episode_rank();
-    case View::LimitNum:
-      return card.data ? card.data->limit_break : 0;
-    case View::IdolID:
-      return card.base_data->group_id;
+    case View::Rarity: return card.base_data->rarity;
+    case View::Level: return card.data ? card.data->lv : 0;
+    case View::EpRank: return card.episode_rank();
+    case View::LimitNum: return card.data ? card.data->limit_break : 0;
+    case View::IdolID: return card.base_data->group_id;
   }
   auto param = static_cast<std::size_t>(key - View::ParamSing + 1);
   return param < card.param.size() ? card.param[param] : 0;
@@ -156,7 +151,7 @@ void View::reset() {
 }
 
 void View::setupTabs() {
-  void (View::*const show[])() = {&View::SetPhotoSortButton, &View::SetPhotoFilterButton};
+  void (View::* const show[])() = {&View::SetPhotoSortButton, &View::SetPhotoFilterButton};
   for (std::size_t i = 0; i < tabBtn.size(); ++i) {
     tabBtn[i]->setGroup(tabBtnRoot->component<platform::ToggleGroup>());
     tabBtn[i]->onValueChanged().add({this, [this, show = show[i]](bool on) {

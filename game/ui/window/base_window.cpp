@@ -1,6 +1,7 @@
 #include "game/ui/window/base_window.h"
 
 #include "game/common/camera_registry.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/ui/parts/touch_parts.h"
@@ -125,7 +126,8 @@ void Frame::tellClosed() { std::exchange(closed_func, {})(); }
 
 // ---------------------------------------------------------------- that of most windows
 
-Ref<View> View::Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer, bool blur, bool fit) {
+Ref<View> View::Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer, bool blur,
+                       bool fit) {
   return make<View>(fit     ? "Prefabs/UI/Common/ui_base_window_notitle_fit"
                     : title ? "Prefabs/UI/Common/ui_base_window"
                             : "Prefabs/UI/Common/ui_base_window_notitle",
@@ -151,10 +153,11 @@ void View::SetButtonText(int index, const std::string& label) {
 void View::SetButtonImage(int index, BUTTON_COLOR color) {
   if (!hasButton(index)) return;
   auto face = button_list[index]->targetGraphic().as<platform::Image>();
-  if (face) face->setSprite(color == BUTTON_COLOR::Red     ? button_spr_red
-                            : color == BUTTON_COLOR::White ? button_spr_white
-                            : color == BUTTON_COLOR::Pink  ? button_spr_pink
-                                                           : button_spr_blue);
+  if (face)
+    face->setSprite(color == BUTTON_COLOR::Red     ? button_spr_red
+                    : color == BUTTON_COLOR::White ? button_spr_white
+                    : color == BUTTON_COLOR::Pink  ? button_spr_pink
+                                                   : button_spr_blue);
   auto label = GetButtonText(index);
   if (!label) return;
   platform::Color ink;
@@ -171,6 +174,8 @@ void View::OpenWindow() {
 }
 
 // ---------------------------------------------------------------- the content
+
+const int ContentViewBase::kOpenSound = static_cast<int>(Vexa::Sound::SE::SE_00_0008);
 
 void ContentViewBase::settle(const Ref<Frame>& frame) {
   _base_view = frame;

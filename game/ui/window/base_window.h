@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "framework/ui/manager.h"
-#include "game/common/cues.h"
 #include "game/common/event_receiver.h"
 #include "platform/ui/canvas.h"
 #include "platform/ui/controls/button.h"
@@ -44,8 +43,8 @@ class Frame : public platform::Component {
 
   void SetBlockRaycasts(bool blocks);
   void SetInteractable(bool interactable);
-  // The device's back key presses the first button, which closes most windows, as long as nothing lies over it.
-  // Others name the one that does, or one of these: the window just closes, or waits for its answer.
+  // The device's back key presses the first button, which closes most windows, as long as nothing lies over
+  // it. Others name the one that does, or one of these: the window just closes, or waits for its answer.
   static constexpr int kJustCloses = -1, kWaits = -2;
   void SetBackKey(int button) { back_key = button; }
 
@@ -55,8 +54,8 @@ class Frame : public platform::Component {
 
   // Takes touches once it has come in.
   virtual void OpenWindow();
-  // Goes once it has left, and keeps touches from what lies below it until then. After that, and only once, the
-  // closed callbacks run.
+  // Goes once it has left, and keeps touches from what lies below it until then. After that, and only once,
+  // the closed callbacks run.
   void CloseWindow();
   // Goes at once.
   void Dispose();
@@ -68,8 +67,8 @@ class Frame : public platform::Component {
   // The triggers of its animations.
   Frame(const char* entry, const char* out) : entry_(entry), out_(out) {}
   template <class T>
-  static platform::Ref<T> make(const char* path, const std::optional<std::string>& title, QRVFW::uGUI::Layer layer,
-                               bool blur) {
+  static platform::Ref<T> make(const char* path, const std::optional<std::string>& title,
+                               QRVFW::uGUI::Layer layer, bool blur) {
     auto frame = QRVFW::uGUI::Manager::Create<T>(
         path, {.group = std::string(QRVFW::uGUI::Manager::DefaultGroupName), .layer = layer});
     frame->prepare(title, blur);
@@ -105,13 +104,13 @@ class View final : public Frame {
  public:
   using Buttons = std::vector<platform::Ref<platform::Button>>;
 
-  FIELDS_AFTER(Frame, button_list_type1, button_list_type2, button_list_type3, button_spr_blue, button_spr_red,
-               button_spr_white, button_spr_pink)
+  FIELDS_AFTER(Frame, button_list_type1, button_list_type2, button_list_type3, button_spr_blue,
+               button_spr_red, button_spr_white, button_spr_pink)
 
   View() : Frame("entry", "out") {}
   // No title gives the frame without one, `fit` the one that is as large as its content.
-  static platform::Ref<View> Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer, bool blur,
-                                    bool fit);
+  static platform::Ref<View> Create(const std::optional<std::string>& title, QRVFW::uGUI::Layer layer,
+                                    bool blur, bool fit);
 
   void SetButtonType(BUTTON_TYPE type) override;
   int GetButtonNum() const override { return static_cast<int>(button_list.size()); }
@@ -142,7 +141,8 @@ class ContentViewBase : public platform::Component {
   };
   // The window in its frame, not open yet. None when the template is missing or isn't a T.
   template <class T>
-  static platform::Ref<T> CreateBase(const std::optional<std::string>& title, std::string_view path, Options options) {
+  static platform::Ref<T> CreateBase(const std::optional<std::string>& title, std::string_view path,
+                                     Options options) {
     return fill<T>(View::Create(title, options.layer, options.blur, options.fit), path, options.layer);
   }
 
@@ -150,9 +150,15 @@ class ContentViewBase : public platform::Component {
   void OpenWindow();
   void CloseWindow();
   void Dispose() { _base_view->Dispose(); }
-  void SetOpenWindowDelegate(platform::Callback<> opened) { _base_view->SetOpenWindowDelegate(std::move(opened)); }
-  void SetCloseWindowDelegate(platform::Callback<> closed) { _base_view->SetCloseWindowDelegate(std::move(closed)); }
-  void AddCloseWindowDelegate(platform::Callback<> closed) { _base_view->AddCloseWindowDelegate(std::move(closed)); }
+  void SetOpenWindowDelegate(platform::Callback<> opened) {
+    _base_view->SetOpenWindowDelegate(std::move(opened));
+  }
+  void SetCloseWindowDelegate(platform::Callback<> closed) {
+    _base_view->SetCloseWindowDelegate(std::move(closed));
+  }
+  void AddCloseWindowDelegate(platform::Callback<> closed) {
+    _base_view->AddCloseWindowDelegate(std::move(closed));
+  }
   // 0 or less is silent.
   void open_window_se(int cue) { _open_window_se = cue; }
   void close_window_se(int cue) { _close_window_se = cue; }
@@ -163,15 +169,19 @@ class ContentViewBase : public platform::Component {
   void SetButtonColor(int index, BUTTON_COLOR color) { _base_view->SetButtonImage(index, color); }
   // Adds a listener; `closes` closes the window first.
   void SetButtonDelegate(int index, platform::Callback<> pressed, bool closes);
-  void SetButton(int index, const std::string& label, BUTTON_COLOR color, platform::Callback<> pressed, bool closes);
+  void SetButton(int index, const std::string& label, BUTTON_COLOR color, platform::Callback<> pressed,
+                 bool closes);
   void SetButton(int index, const std::string& label, platform::Callback<> pressed, bool closes);
 
  protected:
   template <class T>
-  static platform::Ref<T> fill(const platform::Ref<Frame>& frame, std::string_view path, QRVFW::uGUI::Layer layer) {
+  static platform::Ref<T> fill(const platform::Ref<Frame>& frame, std::string_view path,
+                               QRVFW::uGUI::Layer layer) {
     auto made = QRVFW::uGUI::Manager::Create<T>(path, {.root = frame->content(), .layer = layer});
-    if (made) made->settle(frame);
-    else frame->Dispose();
+    if (made)
+      made->settle(frame);
+    else
+      frame->Dispose();
     return made;
   }
 
@@ -181,7 +191,8 @@ class ContentViewBase : public platform::Component {
   platform::Ref<Frame> _base_view;
   Frame::BUTTON_TYPE button_type = Frame::BUTTON_TYPE::Type1;
   std::vector<Frame::ButtonSetting> button_setting;
-  int _open_window_se = static_cast<int>(Vexa::Sound::SE::SE_00_0008), _close_window_se = -1;
+  static const int kOpenSound;
+  int _open_window_se = kOpenSound, _close_window_se = -1;
 };
 
 }  // namespace Vexa::Common::UI::BaseWindow

@@ -1,10 +1,13 @@
 #include "game/ui/window/dialog_button.h"
 
+#include "game/common/cues.h"
+
 namespace Vexa::Common::UI::Dialog {
 namespace {
 
 constexpr auto Blue = Button::Color::Blue, Red = Button::Color::Red, White = Button::Color::White;
-constexpr int kYes = static_cast<int>(Vexa::Sound::SE::SE_00_0002), kNo = static_cast<int>(Vexa::Sound::SE::SE_00_0010);
+constexpr int kYes = static_cast<int>(Vexa::Sound::SE::SE_00_0002),
+              kNo = static_cast<int>(Vexa::Sound::SE::SE_00_0010);
 
 Button no(Button::Color color, const char* text) { return {color, text, true, kNo, {}, true}; }
 
@@ -22,7 +25,9 @@ Button::List Button::RetryCancel() { return {{Blue, "リトライ", true, kYes},
 Button::List Button::RetryTitle() { return {{Blue, "リトライ", true, kYes}, {Red, "タイトルへ", true, kNo}}; }
 Button::List Button::Retry() { return {{Blue, "リトライ", true, kYes}}; }
 Button::List Button::Store() { return {{Blue, "ストアへ", false, kYes}}; }
-Button::List Button::TwitterTitle() { return {{Blue, "Twitterへ", false, kYes}, {Red, "タイトルへ", true, kNo}}; }
+Button::List Button::TwitterTitle() {
+  return {{Blue, "Twitterへ", false, kYes}, {Red, "タイトルへ", true, kNo}};
+}
 Button::List Button::DeckEditCancel() {
   return {{Blue, "保存する", false, kYes}, no(White, "閉じる"), {Red, "破棄する", true, kNo}};
 }

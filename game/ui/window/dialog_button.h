@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "game/common/cues.h"
 #include "platform/core/callback.h"
 
 namespace Vexa::Common::UI::Dialog {

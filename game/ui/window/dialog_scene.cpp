@@ -39,7 +39,8 @@ Ref<UI::View> UI::View::Create(const Argument& shown, Callback<int> pressed, Cal
   for (int i = 0; i < count; ++i) {
     if (buttons[i].isBack) view->SetBackKey(count - 1 - i);
     view->SetButton(count - 1 - i, buttons[i].text, static_cast<Frame::BUTTON_COLOR>(buttons[i].color),
-                    {self, [self, i, button = buttons[i], pressed] { self->press(i, button, pressed); }}, false);
+                    {self, [self, i, button = buttons[i], pressed] { self->press(i, button, pressed); }},
+                    false);
   }
   view->open_window_se(0);
   view->OpenWindow();
@@ -70,7 +71,8 @@ void Scene::OnDestroyScene() { Util::Loader::Manager::UnloadUnusedAsset(1); }
 
 void Scene::OnClickBtn(int index) {
   auto model = model_;
-  if (model->buttons.empty() || model->buttons[index].isClose) QRVFW::Scene::Manager::BackSceneResultNothing();
+  if (model->buttons.empty() || model->buttons[index].isClose)
+    QRVFW::Scene::Manager::BackSceneResultNothing();
   model->closed(index);
 }
 

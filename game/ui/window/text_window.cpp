@@ -23,7 +23,8 @@ void fitHeight(platform::Node& window, const platform::Text& text) {
 }
 
 // The buttons of the frame tell the window which of them was pressed.
-template <class Window> void noteButtons(const Ref<Window>& window, BaseWindow::View::BUTTON_TYPE type) {
+template <class Window>
+void noteButtons(const Ref<Window>& window, BaseWindow::View::BUTTON_TYPE type) {
   window->BaseWindowView()->SetButtonType(type);
   for (int i = 0; i < window->BaseWindowView()->GetButtonNum(); ++i)
     window->SetButtonDelegate(i, {window.get(), [self = window.get(), i] { self->Close(i); }}, false);
@@ -58,7 +59,8 @@ Ref<View> View::Create(const std::optional<std::string>& title, const std::strin
 
 Ref<View> SummaryView::Create(const std::optional<std::string>& title, const std::string& text,
                               Callback<int> closed, BUTTON_TYPE type, bool breaksLines) {
-  return View::make("Prefabs/UI/Calendar/ui_chapter_summary_window", title, text, std::move(closed), type, breaksLines);
+  return View::make("Prefabs/UI/Calendar/ui_chapter_summary_window", title, text, std::move(closed), type,
+                    breaksLines);
 }
 
 }  // namespace TextWindow
@@ -70,7 +72,8 @@ Ref<View> View::Create(const std::optional<std::string>& title, Callback<int> cl
   View* self = window.get();
   if (closed) window->SetCloseWindowDelegate({self, [self, closed] { closed(self->buttonClickedIndex); }});
   noteButtons(window, type);
-  window->SetButton(0, "閉じる", BUTTON_COLOR::White, {self, [] { Util::Sound::Player::PlayCancel(); }}, true);
+  window->SetButton(0, "閉じる", BUTTON_COLOR::White, {self, [] { Util::Sound::Player::PlayCancel(); }},
+                    true);
   window->OpenWindow();
   return window;
 }
@@ -89,7 +92,8 @@ void View::SetMenuButton(const BtnSetting& setting) {
   plain->setActive(!hasIcon);
   withIcon->setActive(hasIcon);
   (hasIcon ? withIcon->find("txt") : plain)->component<platform::Text>()->setText(setting.name);
-  if (hasIcon) withIcon->find("icon")->component<platform::Image>()->setSprite("menu_icon/" + setting.icon_name);
+  if (hasIcon)
+    withIcon->find("icon")->component<platform::Image>()->setSprite("menu_icon/" + setting.icon_name);
 }
 
 }  // namespace MenuWindow

@@ -7,21 +7,22 @@ namespace Vexa::Common::UI {
 
 namespace TextWindow {
 
-// A title, a text and one to three buttons. The buttons only note which was pressed; the caller adds what they
-// do, and whether that closes the window.
+// A title, a text and one to three buttons. The buttons only note which was pressed; the caller adds what
+// they do, and whether that closes the window.
 class View : public BaseWindow::ContentViewBase {
  public:
   FIELDS_AFTER(ContentViewBase, message_text_hy, message_text)
   using BUTTON_TYPE = BaseWindow::View::BUTTON_TYPE;
   // `closed` gets the index of the last button, once the window has gone.
   static platform::Ref<View> Create(const std::optional<std::string>& title, const std::string& text,
-                                    platform::Callback<int> closed = {}, BUTTON_TYPE type = BUTTON_TYPE::Type1,
-                                    bool breaksLines = true);
+                                    platform::Callback<int> closed = {},
+                                    BUTTON_TYPE type = BUTTON_TYPE::Type1, bool breaksLines = true);
   virtual void Close(int index) { buttonClickedIndex = index; }
 
  private:
-  static platform::Ref<View> make(const char* path, const std::optional<std::string>& title, const std::string& text,
-                                  platform::Callback<int> closed, BUTTON_TYPE type, bool breaksLines);
+  static platform::Ref<View> make(const char* path, const std::optional<std::string>& title,
+                                  const std::string& text, platform::Callback<int> closed, BUTTON_TYPE type,
+                                  bool breaksLines);
   friend class SummaryView;
   platform::Ref<QRVFW::uGUI::TextHyphenation> message_text_hy;
   platform::Ref<platform::Text> message_text;
@@ -33,8 +34,8 @@ class SummaryView {
  public:
   using BUTTON_TYPE = View::BUTTON_TYPE;
   static platform::Ref<View> Create(const std::optional<std::string>& title, const std::string& text,
-                                    platform::Callback<int> closed = {}, BUTTON_TYPE type = BUTTON_TYPE::Type1,
-                                    bool breaksLines = true);
+                                    platform::Callback<int> closed = {},
+                                    BUTTON_TYPE type = BUTTON_TYPE::Type1, bool breaksLines = true);
 };
 
 }  // namespace TextWindow
@@ -51,7 +52,8 @@ class View : public BaseWindow::ContentViewBase {
     platform::Callback<> act;
     bool close_window = false;
   };
-  static platform::Ref<View> Create(const std::optional<std::string>& title, platform::Callback<int> closed = {},
+  static platform::Ref<View> Create(const std::optional<std::string>& title,
+                                    platform::Callback<int> closed = {},
                                     BUTTON_TYPE type = BUTTON_TYPE::Type1);
   void SetMenuButton(const BtnSetting& setting);
   void SetMenuButton(const std::vector<BtnSetting>& settings) {

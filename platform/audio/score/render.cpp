@@ -72,18 +72,14 @@ class Oscillation {
         bend_ *= bendStep_;
         return sine(phase_ + osc_.fmDepth * bend_ / kTau * sine(bender_));
       }
-      case Shape::triangle:
-        return 4 * std::abs(phase_ - 0.5f) - 1;
-      case Shape::saw:
-        return 2 * phase_ - 1 - rounded(phase_, step_);
+      case Shape::triangle: return 4 * std::abs(phase_ - 0.5f) - 1;
+      case Shape::saw: return 2 * phase_ - 1 - rounded(phase_, step_);
       case Shape::square: {
         float half = phase_ < 0.5f ? phase_ + 0.5f : phase_ - 0.5f;
         return (phase_ < 0.5f ? 1.f : -1.f) + rounded(phase_, step_) - rounded(half, step_);
       }
-      case Shape::noise:
-        return noise_.next();
-      case Shape::string:
-        return swing();
+      case Shape::noise: return noise_.next();
+      case Shape::string: return swing();
     }
     return 0;
   }

@@ -28,7 +28,8 @@ class ControlsTest : public testing::Test {
     root->add<Canvas>();
   }
   ~ControlsTest() override { Loop::reset(); }
-  template <class T> Ref<T> make(std::string name, Vec2 place, Vec2 size, Ref<Node> parent = {}) {
+  template <class T>
+  Ref<T> make(std::string name, Vec2 place, Vec2 size, Ref<Node> parent = {}) {
     auto node = Node::create(std::move(name), parent ? parent : root);
     auto rect = node->add<Rect>();
     rect->setAnchoredPosition(place);
@@ -38,7 +39,10 @@ class ControlsTest : public testing::Test {
   }
   void touch(Vec2 place, bool down) {
     bool was = std::exchange(down_, down);
-    InputFeed::touch(1, !down ? Touch::Phase::Ended : was ? Touch::Phase::Moved : Touch::Phase::Began,
+    InputFeed::touch(1,
+                     !down ? Touch::Phase::Ended
+                     : was ? Touch::Phase::Moved
+                           : Touch::Phase::Began,
                      kScreenSize / 2.f + place);
     Loop::frame(0.1f);
   }
@@ -107,9 +111,11 @@ TEST_F(ControlsTest, SlidersFollowTheFingerAndReportChangesOnly) {
   auto slider = make<Slider>("slider", {0, 0}, {400, 40});
   slider->setRange(0, 100);
   slider->setWholeNumbers(true);
-  slider->onValueChanged().add({root.get(), [&](float value) { heard.push_back(std::to_string(int(value))); }});
+  slider->onValueChanged().add(
+      {root.get(), [&](float value) { heard.push_back(std::to_string(int(value))); }});
   Loop::frame(0.1f);
-  touch({0, 0}, true), touch({101, 0}, true), touch({101, 0}, true), touch({500, 0}, true), touch({500, 0}, false);
+  touch({0, 0}, true), touch({101, 0}, true), touch({101, 0}, true), touch({500, 0}, true),
+      touch({500, 0}, false);
   slider->setValue(100);
   slider->setValueSilently(3);
   EXPECT_THAT(heard, ElementsAre("50", "75", "100"));
@@ -163,7 +169,8 @@ TEST_F(ControlsTest, FieldsTakeWhatTheirChecksAllow) {
   for (Key key : {Key::Left, Key::Left, Key::Delete}) InputFeed::key({key});
   Loop::frame(0.1f);
   EXPECT_EQ(field->text(), "あいう");
-  for (EditKey key : {EditKey{Key::Home}, {Key::Right, true}, {Key::Cut}, {Key::End}, {Key::Paste}}) InputFeed::key(key);
+  for (EditKey key : {EditKey{Key::Home}, {Key::Right, true}, {Key::Cut}, {Key::End}, {Key::Paste}})
+    InputFeed::key(key);
   Loop::frame(0.1f);
   EXPECT_EQ(field->text(), "いうあ");
   // Faster than the frames.

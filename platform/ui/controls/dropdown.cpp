@@ -56,8 +56,10 @@ void Dropdown::set(int value, bool tells) {
 
 void Dropdown::onPointerClick(PointerEvent&) {
   if (!isInteractable()) return;
-  if (isOpen()) close();
-  else open();
+  if (isOpen())
+    close();
+  else
+    open();
 }
 
 void Dropdown::open() {

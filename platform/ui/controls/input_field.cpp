@@ -127,7 +127,8 @@ void InputField::type(const std::u16string& typed) {
 void InputField::replaceSelection(const std::u16string& with) {
   auto [from, to] = std::minmax(at_, anchor_);
   std::u16string before = units_;
-  int room = limit_ > 0 ? limit_ - static_cast<int>(units_.size()) + to - from : static_cast<int>(with.size());
+  int room =
+      limit_ > 0 ? limit_ - static_cast<int>(units_.size()) + to - from : static_cast<int>(with.size());
   std::u16string taken = with.substr(0, std::max(room, 0));
   // Half a character would remain of one that the limit cuts.
   if (!taken.empty() && taken.back() >= 0xD800 && taken.back() < 0xDC00) taken.pop_back();
@@ -152,8 +153,10 @@ void InputField::press(const EditKey& key) {
   switch (key.key) {
     case Key::Left: return moveCaret(next(at_, -1), key.shift);
     case Key::Right: return moveCaret(next(at_, 1), key.shift);
-    case Key::Home: case Key::Up: return moveCaret(0, key.shift);
-    case Key::End: case Key::Down: return moveCaret(size, key.shift);
+    case Key::Home:
+    case Key::Up: return moveCaret(0, key.shift);
+    case Key::End:
+    case Key::Down: return moveCaret(size, key.shift);
     case Key::Backspace:
       if (at_ == anchor_) anchor_ = next(at_, -1);
       return replaceSelection({});
@@ -163,7 +166,8 @@ void InputField::press(const EditKey& key) {
     case Key::Enter: return lines_ ? type(u"\n") : endEdit();
     case Key::Tab: return endEdit();
     case Key::SelectAll: return anchor_ = 0, moveCaret(size, true);
-    case Key::Copy: case Key::Cut:
+    case Key::Copy:
+    case Key::Cut:
       if (kind_ == Kind::Password || at_ == anchor_) return;
       DeviceService::get().setClipboard(selection());
       if (key.key == Key::Cut) replaceSelection({});
@@ -183,7 +187,8 @@ void InputField::moveCaret(int to, bool selects) {
 
 int InputField::indexAt(const PointerEvent& event) const {
   Vec2 point;
-  if (!textComponent_ || !EventSystem::localPoint(textComponent_->node(), event.position, event.camera.get(), point))
+  if (!textComponent_ ||
+      !EventSystem::localPoint(textComponent_->node(), event.position, event.camera.get(), point))
     return static_cast<int>(units_.size());
   // On the nearest line the nearest place.
   constexpr float kLines = 100;

@@ -7,14 +7,18 @@
 namespace platform {
 
 // Takes typed text. The caret and what is selected are counted in UTF-16 units, as the text's mesh is.
-class InputField final : public Selectable, public PointerClickHandler, public DragHandler, public SelectHandler {
+class InputField final : public Selectable,
+                         public PointerClickHandler,
+                         public DragHandler,
+                         public SelectHandler {
  public:
   enum class Kind { Any, Number, Alphanumeric, Password };
   // Gets the text so far, the place and the typed UTF-16 unit; gives what is to be taken, 0 for nothing.
   using Check = std::function<char16_t(const std::u16string& text, int index, char16_t unit)>;
 
   InputField() { pressedScale_ = 1; }
-  MEMBERS_AFTER(Selectable, text, textComponent, placeholder, caret, kind, limit, lines, onValueChanged, onEndEdit)
+  MEMBERS_AFTER(Selectable, text, textComponent, placeholder, caret, kind, limit, lines, onValueChanged,
+                onEndEdit)
 
   const std::string& text() const { return text_; }
   void setText(std::string text);

@@ -45,11 +45,14 @@ Vec2 ScrollView::wayBack(Vec2 way) const {
   for (int axis = 0; axis < 2; ++axis) {
     if (!scrolls(axis)) continue;
     float viewLow = axis ? view.y : view.x, viewHigh = axis ? view.top() : view.right();
-    float low = (axis ? content.y : content.x) + way[axis], high = (axis ? content.top() : content.right()) + way[axis];
+    float low = (axis ? content.y : content.x) + way[axis],
+          high = (axis ? content.top() : content.right()) + way[axis];
     // What fits entirely stays at its beginning: left, and top.
     bool fits = high - low <= viewHigh - viewLow;
-    if (axis ? (fits || high < viewHigh) : (fits || low > viewLow)) back[axis] = axis ? viewHigh - high : viewLow - low;
-    else if (axis ? low > viewLow : high < viewHigh) back[axis] = axis ? viewLow - low : viewHigh - high;
+    if (axis ? (fits || high < viewHigh) : (fits || low > viewLow))
+      back[axis] = axis ? viewHigh - high : viewLow - low;
+    else if (axis ? low > viewLow : high < viewHigh)
+      back[axis] = axis ? viewLow - low : viewHigh - high;
   }
   return back;
 }
@@ -97,7 +100,8 @@ void ScrollView::onDrag(PointerEvent& event) {
     if (!scrolls(axis)) way[axis] = 0;
   Vec2 over = -wayBack(way), size = viewport()->rect()->box().size();
   for (int axis = 0; axis < 2; ++axis)
-    if (over[axis] != 0) way[axis] -= over[axis] - (movement_ == Movement::Elastic ? stretched(over[axis], size[axis]) : 0);
+    if (over[axis] != 0)
+      way[axis] -= over[axis] - (movement_ == Movement::Elastic ? stretched(over[axis], size[axis]) : 0);
   setContentPosition(contentPosition() + way);
 }
 
@@ -111,7 +115,8 @@ void ScrollView::lateUpdate() {
     Vec2 back = wayBack({0, 0});
     for (int axis = 0; axis < 2; ++axis) {
       if (back[axis] != 0 && movement_ == Movement::Elastic) {
-        position[axis] = smoothed(position[axis], position[axis] + back[axis], velocity_[axis], elasticity_, seconds);
+        position[axis] =
+            smoothed(position[axis], position[axis] + back[axis], velocity_[axis], elasticity_, seconds);
         if (std::abs(velocity_[axis]) < 1) velocity_[axis] = 0;
       } else if (inertia_ && velocity_[axis] != 0) {
         velocity_[axis] *= std::pow(slowing_, seconds);

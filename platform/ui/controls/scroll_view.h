@@ -7,7 +7,10 @@
 namespace platform {
 
 // Moves its content under a finger, lets it run on, and brings it back inside.
-class ScrollView : public Component, public PrepareDragHandler, public BeginDragHandler, public DragHandler,
+class ScrollView : public Component,
+                   public PrepareDragHandler,
+                   public BeginDragHandler,
+                   public DragHandler,
                    public EndDragHandler {
  public:
   enum class Movement { Unrestricted, Elastic, Clamped };

@@ -19,7 +19,8 @@ void span(const Ref<Node>& node, int axis, float from, float to) {
 // Where a touch lies on an area, from 0 to 1 on one axis.
 float partOf(const Ref<Node>& area, const PointerEvent& event, int axis) {
   Vec2 local;
-  if (!area || !area->rect() || !EventSystem::localPoint(*area, event.position, event.camera.get(), local)) return 0;
+  if (!area || !area->rect() || !EventSystem::localPoint(*area, event.position, event.camera.get(), local))
+    return 0;
   Box box = area->rect()->box();
   float length = box.size()[axis];
   return length > 0 ? (local[axis] - (axis ? box.y : box.x)) / length : 0;
@@ -102,8 +103,10 @@ void ScrollBar::onPointerDown(PointerEvent& event) {
   Selectable::onPointerDown(event);
   if (!isInteractable() || size_ >= 1) return;
   float point = pointAlong(event), from = value_ * (1 - size_);
-  if (point < from) setValue(value_ - size_ / (1 - size_));
-  else if (point > from + size_) setValue(value_ + size_ / (1 - size_));
+  if (point < from)
+    setValue(value_ - size_ / (1 - size_));
+  else if (point > from + size_)
+    setValue(value_ + size_ / (1 - size_));
 }
 
 void ScrollBar::onBeginDrag(PointerEvent& event) { grip_ = pointAlong(event) - value_ * (1 - size_); }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "framework/ui/testing/screen_test.h"
+#include "game/common/cues.h"
 #include "game/data/testing/master_data.h"
 #include "game/minigame/common/effects/fade.h"
 #include "game/minigame/common/effects/score_effect.h"

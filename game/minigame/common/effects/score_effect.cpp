@@ -1,6 +1,7 @@
 #include "game/minigame/common/effects/score_effect.h"
 
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "platform/core/clock.h"
 #include "platform/values/random.h"
@@ -61,8 +62,7 @@ void ScoreEffect::update() {
       mEndAct(mNum + mSkillNum);
       node().remove();
       break;
-    default:
-      break;
+    default: break;
   }
 }
 

@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "game/common/cues.h"
+#include "game/common/cues.h"  // a template names them
+#include "game/common/sound.h"
 #include "platform/core/component.h"
 
 namespace Vexa::Scenes::MiniGame::Common {

@@ -1,6 +1,7 @@
 #include "game/minigame/common/icons/chara_icon.h"
 
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/common/game_main.h"

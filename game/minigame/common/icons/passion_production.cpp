@@ -1,5 +1,6 @@
 #include "game/minigame/common/icons/passion_production.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/game_main.h"
 #include "game/ui/parts/one_shot.h"

@@ -2,6 +2,7 @@
 
 #include "framework/sound/se_player.h"
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/common/mini_game_data_manager.h"

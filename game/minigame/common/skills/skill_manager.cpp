@@ -78,22 +78,14 @@ bool MGSkillManager::CheckSkillInvoc(const MGCharData& chardata, const MGSkillDa
   int reaction = static_cast<int>(param.mCharReactionType), asked = 4 - base.fire_val;
   float passion = static_cast<float>(base.fire_val) / 100;
   switch (base.fire_type) {
-    case PassionAtLeast:
-      return chardata.mPassion() >= passion;
-    case PassionBelow:
-      return chardata.mPassion() < passion;
-    case ReactionAtLeast:
-      return reaction <= asked;
-    case ReactionAtMost:
-      return reaction >= asked;
-    case IsWell:
-      return param.mAbnormalState == 0;
-    case IsTense:
-      return param.mAbnormalState == kTense;
-    case Never:
-      return false;
-    default:
-      return true;
+    case PassionAtLeast: return chardata.mPassion() >= passion;
+    case PassionBelow: return chardata.mPassion() < passion;
+    case ReactionAtLeast: return reaction <= asked;
+    case ReactionAtMost: return reaction >= asked;
+    case IsWell: return param.mAbnormalState == 0;
+    case IsTense: return param.mAbnormalState == kTense;
+    case Never: return false;
+    default: return true;
   }
 }
 
@@ -186,24 +178,15 @@ std::vector<MGCharcterParam::Buff> MGSkillManager::buffsOf(const Skill& skill, f
     case AllParameters:
       for (int i = P::PARAM1; i <= P::SUBPARAM; ++i) add(i, BuffType::MUL, first);
       break;
-    case Passion:
-      add(P::PASSION, BuffType::MUL, first);
-      break;
-    case Score:
-      add(P::SCORE, BuffType::MUL, first);
-      break;
+    case Passion: add(P::PASSION, BuffType::MUL, first); break;
+    case Score: add(P::SCORE, BuffType::MUL, first); break;
     case Rating:
       add(P::SCORE, BuffType::ADD, points);
       add(static_cast<int>(P::BoolParamType::Eva), BuffType::BOOL, std::trunc(base.val_d));
       break;
-    case ScorePoints:
-      add(P::SCORE, BuffType::ADD, points);
-      break;
-    case PassionPoints:
-      add(P::PASSION, BuffType::ADD, first);
-      break;
-    default:
-      break;
+    case ScorePoints: add(P::SCORE, BuffType::ADD, points); break;
+    case PassionPoints: add(P::PASSION, BuffType::ADD, first); break;
+    default: break;
   }
   return buffs;
 }
@@ -214,20 +197,13 @@ std::vector<MGSkillManager::Param> MGSkillManager::GetTargetList(const MGCharcte
   auto& base = *skill.mBaseData;
   auto isMeant = [&](const MGCharcterParam& other) {
     switch (base.fire_target) {
-      case Herself:
-        return other.mCharaNo == param.mCharaNo;
-      case Group:
-        return isInGroup(other.mCharaNo + 1, base.fire_target_detail);
-      case All:
-        return true;
-      case Unit:
-        return other.mUnitID == base.fire_target_detail;
-      case School:
-        return other.mschoolID == base.fire_target_detail;
-      case One:
-        return other.mCharaNo == base.fire_target_detail;
-      default:
-        return false;
+      case Herself: return other.mCharaNo == param.mCharaNo;
+      case Group: return isInGroup(other.mCharaNo + 1, base.fire_target_detail);
+      case All: return true;
+      case Unit: return other.mUnitID == base.fire_target_detail;
+      case School: return other.mschoolID == base.fire_target_detail;
+      case One: return other.mCharaNo == base.fire_target_detail;
+      default: return false;
     }
   };
   std::vector<Param> targets;
@@ -247,21 +223,14 @@ int MGSkillManager::GetSubEffectVal(const MGSkillData& skill, const MGCharcterPa
   if (!game) return 100;
   bool fits = false;
   switch (base.plus_effect) {
-    case Stage:
-      fits = game->attr_id == base.plus_target1;
-      break;
-    case Role:
-      fits = param.mCastId == base.plus_target1;
-      break;
-    case Program:
-      fits = game->program_id == base.plus_target1;
-      break;
+    case Stage: fits = game->attr_id == base.plus_target1; break;
+    case Role: fits = param.mCastId == base.plus_target1; break;
+    case Program: fits = game->program_id == base.plus_target1; break;
     case ProgramAndStage:
     case ProgramAndStage2:
       fits = game->program_id == base.plus_target1 && game->attr_id == base.plus_target2;
       break;
-    default:
-      break;
+    default: break;
   }
   return fits ? 100 + base.plus_val : 100;
 }

@@ -39,6 +39,6 @@ class BaseTimelineManager : public platform::Component {
 
   std::vector<EffectParam> m_effects;
   platform::Ref<platform::Director> _d;  // none until the derived class has taken it
-  bool m_doInit = false;  // asks for a start without a game around it
+  bool m_doInit = false;                 // asks for a start without a game around it
   bool m_isLoadEnd = false;
 };

@@ -26,7 +26,8 @@ void VexaTimelineEffectClip::take(const Node& effect) {
   if (effect_ || !effect) return;
   effect_ = effect;
   for (auto& found : effect->componentsBelow<platform::ParticleSystem>(true)) {
-    bool isMoved = std::ranges::any_of(particles_, [&](auto& above) { return found->node().isBelow(above->node()); });
+    bool isMoved =
+        std::ranges::any_of(particles_, [&](auto& above) { return found->node().isBelow(above->node()); });
     if (!isMoved && (m_obsolete || particles_.empty())) particles_.push_back(found);
   }
 }
@@ -124,7 +125,8 @@ bool VexaTimelineEffectTrack::appears(Clip& last, bool isPlaying) {
 }
 
 // Between the places of its clips, by their weights.
-void VexaTimelineEffectTrack::place(const std::vector<Clip*>& clips, const platform::Ref<platform::Node>& effect) const {
+void VexaTimelineEffectTrack::place(const std::vector<Clip*>& clips,
+                                    const platform::Ref<platform::Node>& effect) const {
   constexpr float kWhole = 0.9999f;
   Vec3 sum(0), size(1);
   Quat first(1, 0, 0, 0), other = first;

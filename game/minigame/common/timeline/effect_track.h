@@ -3,7 +3,8 @@
 #include "platform/particles/particle_system.h"
 #include "platform/timeline/director.h"
 
-// An effect of particles that follows the timeline's clock, however that is moved, and stands where its clips say.
+// An effect of particles that follows the timeline's clock, however that is moved, and stands where its clips
+// say.
 class VexaTimelineEffectClip final : public platform::TimelineClip {
  public:
   FIELDS_AFTER(TimelineClip, m_position, m_obsolete)
@@ -25,12 +26,13 @@ class VexaTimelineEffectClip final : public platform::TimelineClip {
 
   Node place_, effect_;
   std::vector<platform::Ref<platform::ParticleSystem>> particles_;  // each moves all that is below it
-  double shown_ = 0;                                   // how long the effect had played in the last frame
-  double began_ = 0;                                   // when it was shown, in the timeline's time
+  double shown_ = 0;  // how long the effect had played in the last frame
+  double began_ = 0;  // when it was shown, in the timeline's time
   bool starts_ = false;
 };
 
-// In a film cut, "A_..._OK" plays if A did well and "A_..._NG" if she failed, as it was when the graph was built.
+// In a film cut, "A_..._OK" plays if A did well and "A_..._NG" if she failed, as it was when the graph was
+// built.
 class VexaTimelineEffectTrack final : public platform::TimelineTrack {
  public:
   void built(platform::Director& director) override;

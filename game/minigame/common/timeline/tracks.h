@@ -56,8 +56,8 @@ class VexaTimelineLightTrack final : public platform::TimelineTrack {
   void mix(const platform::Ref<platform::Tracked>& bound) override;
 };
 
-// Where the bound effect stands, in the units in which artists wrote it. It is shown only during clips; of two at the
-// same time the later one counts.
+// Where the bound effect stands, in the units in which artists wrote it. It is shown only during clips; of
+// two at the same time the later one counts.
 class VexaTimelineNewEffectClip final : public platform::TimelineClip {
  public:
   FIELDS_AFTER(TimelineClip, m_position, m_rotation, m_scale)

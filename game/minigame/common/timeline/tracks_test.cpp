@@ -123,8 +123,9 @@ TEST_F(TracksTest, EffectsKeepTheTimelinesTime) {
             <node name="c"><VexaTimelineEffectClip start="0" end="8"/></node></node>)");
   auto makeSparks = [&] {
     auto made = platform::Node::create("sparks", stage);
-    platform::Templates::read("sparks", R"(<node><ParticleSystem loops="true" rate="10" lifetime="20 20" most="500"/></node>)",
-                              [&](auto root) { kept_ = std::move(root); });
+    platform::Templates::read(
+        "sparks", R"(<node><ParticleSystem loops="true" rate="10" lifetime="20 20" most="500"/></node>)",
+        [&](auto root) { kept_ = std::move(root); });
     return platform::Node::copy(kept_.get(), made);
   };
   auto sparks = makeSparks(), failed = makeSparks();
@@ -156,14 +157,16 @@ TEST_F(TracksTest, ASimpleEffectHangsOnItsPlace) {
   play(R"(<node name="Sparks"><VexaTimelineEffectTrack/>
             <node name="clip"><VexaTimelineEffectClip start="1" end="3" m_position="hand" m_obsolete="true"/></node></node>)");
   auto sparks = platform::Node::create("sparks", stage), hand = platform::Node::create("hand", stage);
-  platform::Templates::read("sparks", R"(<node><ParticleSystem loops="true" rate="10" lifetime="20 20" most="500"/></node>)",
-                            [&](auto root) { kept_ = std::move(root); });
+  platform::Templates::read(
+      "sparks", R"(<node><ParticleSystem loops="true" rate="10" lifetime="20 20" most="500"/></node>)",
+      [&](auto root) { kept_ = std::move(root); });
   for (int i = 0; i < 2; ++i) platform::Node::copy(kept_.get(), sparks);
   director->bind("Sparks", sparks);
   for (int round = 0; round < 2; ++round) {
     for (double time = 1; time < 2.05; time += 0.1) at(time);
     EXPECT_EQ(sparks->parent(), hand.get());
-    for (auto& system : sparks->componentsBelow<platform::ParticleSystem>()) EXPECT_NEAR(system->particles().size(), 10, 1);
+    for (auto& system : sparks->componentsBelow<platform::ParticleSystem>())
+      EXPECT_NEAR(system->particles().size(), 10, 1);
     at(3.5);
     EXPECT_FALSE(sparks->active());
   }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "game/chara/sd_load_manager.h"
-#include "game/debug/page.h"
 #include "game/minigame/common/game_main.h"
 #include "game/minigame/common/skills/skill_manager.h"
 #include "game/minigame/common/stage/filmed_idols.h"
+#include "game/ui/screen/debug_page.h"
 
 namespace Vexa::Scenes::MGParts {
 

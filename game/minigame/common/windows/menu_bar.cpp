@@ -1,9 +1,10 @@
 #include "game/minigame/common/windows/menu_bar.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/minigame/common/game_main.h"
 #include "game/minigame/common/mg_context.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/parts/touch_parts.h"
 #include "platform/audio/sound_category.h"
 #include "platform/core/clock.h"

@@ -1,5 +1,6 @@
 #include "game/minigame/common/windows/reward_window.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/ui/items/item_icon.h"

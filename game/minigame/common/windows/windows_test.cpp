@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "framework/ui/testing/screen_test.h"
+#include "game/data/auto_play.h"
 #include "game/data/testing/master_data.h"
 #include "game/minigame/common/game_main.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
 #include "game/minigame/common/windows/pause_panel.h"
 #include "game/minigame/common/windows/reward_window.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/items/item_icon.h"
 #include "platform/core/clock.h"
 #include "platform/files/preferences.h"

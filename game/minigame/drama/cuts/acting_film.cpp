@@ -30,7 +30,8 @@ void TimelineManagerAction::Init() {
   m_actMng = std::make_shared<VexaActorManager>();
   for (auto& [role, type] : roles) {
     std::size_t idol = static_cast<std::size_t>(type) < std::size(idols) ? static_cast<std::size_t>(type) : 0;
-    m_actMng->SetActor(role, std::make_shared<VexaActor>(std::string(1, static_cast<char>('A' + idol)), idols[idol]));
+    m_actMng->SetActor(
+        role, std::make_shared<VexaActor>(std::string(1, static_cast<char>('A' + idol)), idols[idol]));
   }
   m_result.clear();
   m_time = 0;
@@ -116,8 +117,8 @@ void TimelineManagerAction::update() {
 void TimelineManagerAction::showCount() const {
   if (!m_counter) return;
   int seconds = static_cast<int>(m_time), parts = static_cast<int>((m_time - std::floor(m_time)) * 100);
-  m_counter->setText(
-      platform::format("{0:00}:{1:00}:{2:00}:{3:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60, parts));
+  m_counter->setText(platform::format("{0:00}:{1:00}:{2:00}:{3:D2}", seconds / 3600, seconds / 60 % 60,
+                                      seconds % 60, parts));
 }
 
 // After the last one it stays at the end.
@@ -139,7 +140,8 @@ void TimelineManagerAction::endCut() {
       if (photos.empty()) continue;
       auto& all = m_result[idol];
       all.push_back(photos.front());
-      if (idol >= 0 && idol < std::ssize(m_debugResults)) m_debugResults[idol].list.assign(all.begin(), all.end());
+      if (idol >= 0 && idol < std::ssize(m_debugResults))
+        m_debugResults[idol].list.assign(all.begin(), all.end());
     }
   _pause = _autoPause = true;
   ++_currentCutNum;

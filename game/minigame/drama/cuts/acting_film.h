@@ -7,16 +7,17 @@
 
 class VexaCameraLowResolution;
 
-// A whole film: four cuts chosen out of eight, then two of the climax. It casts the idols, moves the cuts' time and keeps
-// one photo of each idol and cut. After each cut it pauses until somebody clears `_pause`.
+// A whole film: four cuts chosen out of eight, then two of the climax. It casts the idols, moves the cuts'
+// time and keeps one photo of each idol and cut. After each cut it pauses until somebody clears `_pause`.
 class TimelineManagerAction final : public platform::Component {
  public:
   using Node = platform::Ref<platform::Node>;
   using Cut = platform::Ref<TimelineManagerActionEx>;
   using Result = platform::Callback<const std::string&, const std::string&>;
   enum class ActorType : std::int32_t { A, B, C, D, E };
-  FIELDS(_A, _B, _C, _D, _E, m_typeA, m_typeB, m_typeC, m_typeD, m_typeE, _cam, m_counter, _subtitle, _scene, _climax, _site,
-         m_choice1, m_choice2, m_choice3, m_choice4, m_climaxCommon, m_climax, m_goodPrefab, m_kirakiraPrefab)
+  FIELDS(_A, _B, _C, _D, _E, m_typeA, m_typeB, m_typeC, m_typeD, m_typeE, _cam, m_counter, _subtitle, _scene,
+         _climax, _site, m_choice1, m_choice2, m_choice3, m_choice4, m_climaxCommon, m_climax, m_goodPrefab,
+         m_kirakiraPrefab)
 
   // ---- what the film is made of
 

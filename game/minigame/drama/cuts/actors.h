@@ -11,7 +11,8 @@
 
 // Who plays which role of a film. Idols and roles have the letters "A" to "E".
 struct VexaActor {
-  VexaActor(std::string base, platform::Ref<platform::Node> object) : m_baseId(std::move(base)), m_go(std::move(object)) {}
+  VexaActor(std::string base, platform::Ref<platform::Node> object)
+      : m_baseId(std::move(base)), m_go(std::move(object)) {}
   std::string m_baseId;  // who she is
   std::string m_destId;  // whom she plays
   platform::Ref<platform::Node> m_go;
@@ -30,7 +31,9 @@ class VexaActorManager {
   platform::Ref<platform::Node> GetActorGo(int slot) const {
     return isSlot(slot) && m_actors[slot] ? m_actors[slot]->m_go : nullptr;
   }
-  Actor GetActor(const std::string& role) const { return slotOf(role) >= 0 ? m_actors[slotOf(role)] : nullptr; }
+  Actor GetActor(const std::string& role) const {
+    return slotOf(role) >= 0 ? m_actors[slotOf(role)] : nullptr;
+  }
   // 0 to 4 for the idol who plays that role; -1 for nobody.
   int GetActorOriginalIndex(const std::string& role) const {
     Actor actor = GetActor(role);

@@ -2,7 +2,8 @@
 
 #include "platform/core/node.h"
 
-// Something that stands in a film's picture. One without a template and a name has been made for another entry.
+// Something that stands in a film's picture. One without a template and a name has been made for another
+// entry.
 struct BackgroundParam {
   FIELDS(m_name, m_prefab, m_AB)
   std::string m_name;  // of its track. "Table/lamp" is the part "lamp" of what belongs to "Table"

@@ -29,7 +29,8 @@ void showParts(const platform::Ref<platform::Node>& figure, bool others) {
       solid->setEnabled(others);
 }
 
-// From above, as a bone takes along what hangs on it. The places are those in the figure, wherever it stands now.
+// From above, as a bone takes along what hangs on it. The places are those in the figure, wherever it stands
+// now.
 void place(platform::Node& bone, const std::map<platform::Node*, Mat4>& places, const Mat4& figure) {
   using Cuts = TimelineManagerActionTiny;
   if (auto found = places.find(&bone); found != places.end()) {

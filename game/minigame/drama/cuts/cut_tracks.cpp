@@ -21,14 +21,10 @@ std::string without(std::string text, std::string_view part) {
 
 const char* wordFor(Outcome outcome) {
   switch (outcome) {
-    case Outcome::EXCELLENT:
-      return "EXCELLENT";
-    case Outcome::GOOD:
-      return "SUCCESS";
-    case Outcome::OK:
-      return "OK";
-    default:
-      return "NG";
+    case Outcome::EXCELLENT: return "EXCELLENT";
+    case Outcome::GOOD: return "SUCCESS";
+    case Outcome::OK: return "OK";
+    default: return "NG";
   }
 }
 
@@ -75,7 +71,8 @@ void VexaTimelineAlignmentClip::show(const Node& bound, const std::string& track
   if (!m_captured && time() > duration() * 0.5) takePhoto(track);
   bool moves = glm::any(glm::greaterThanEqual(glm::abs(position2), Vec3(kSame)));
   if (!debug && moves)
-    marker_->setLocalPosition(glm::mix(position, position2, FadeCurve.at(now / static_cast<float>(duration()))));
+    marker_->setLocalPosition(
+        glm::mix(position, position2, FadeCurve.at(now / static_cast<float>(duration()))));
 }
 
 void VexaTimelineAlignmentClip::appear(const std::string& track) {
@@ -90,7 +87,8 @@ void VexaTimelineAlignmentClip::appear(const std::string& track) {
   }
   marker_->setActive(true);
   auto cursor = marker_->find("cursor");
-  if (auto* rect = cursor ? cursor->rect() : nullptr) rect->setSizeDelta(platform::Vec2(m_size > 0 ? m_size : kUsual));
+  if (auto* rect = cursor ? cursor->rect() : nullptr)
+    rect->setSizeDelta(platform::Vec2(m_size > 0 ? m_size : kUsual));
   if (!debug) marker_->setLocalPosition(position);
 }
 

@@ -15,11 +15,12 @@ class VexaActionCallbackClip final : public platform::TimelineClip {
   void begin() override;
 
  private:
-  platform::Ref<TimelineManagerAction> _mng;  // on the director's own object
+  platform::Ref<TimelineManagerAction> _mng;    // on the director's own object
   platform::Ref<TimelineManagerActionEx> cut_;  // else it is that of the cut
 };
 
-// Shows the bound marker, takes the role's photo at half-time and tells how she did. "LockA_OK" is of the role A.
+// Shows the bound marker, takes the role's photo at half-time and tells how she did. "LockA_OK" is of the
+// role A.
 class VexaTimelineAlignmentClip final : public platform::TimelineClip {
  public:
   FIELDS_AFTER(TimelineClip, position, position2, debug, m_size, FadeCurve)

@@ -1,7 +1,7 @@
 #include "framework/ui/testing/screen_test.h"
 #include "game/chara/combine_mesh.h"
-#include "game/debug/film_scene.h"
 #include "game/minigame/drama/cuts/small_cuts.h"
+#include "game/minigame/drama/viewer/film_scene.h"
 #include "platform/templates/templates.h"
 
 namespace {
@@ -20,7 +20,8 @@ class CutsTest : public QRVFW::uGUI::ScreenTest {
   CutsTest() : ScreenTest(windowCamera) {}
 };
 
-// Every drama has ten photos and five lines, and three of each for its climax. All of them are left on one picture.
+// Every drama has ten photos and five lines, and three of each for its climax. All of them are left on one
+// picture.
 TEST_F(CutsTest, EveryDramaTellsItsMoments) {
   openWindow();
   auto page = QRVFW::uGUI::Manager::Create("Prefabs/Scenes/Film/FilmScene", {});
@@ -60,7 +61,8 @@ TEST_F(CutsTest, AFigureGoesBackToHowItWasMade) {
     bone->setLocalPosition(bone->localPosition() * 1.5f);
   }
   TimelineManagerActionTiny::GoToBindPose(figure);
-  for (auto& [bone, place] : places) EXPECT_LT(glm::distance(bone->position(), place + moved), 0.001f) << bone->name();
+  for (auto& [bone, place] : places)
+    EXPECT_LT(glm::distance(bone->position(), place + moved), 0.001f) << bone->name();
 }
 
 }  // namespace

@@ -97,8 +97,9 @@ void Cut::InitBG() {
     else if (entry.m_AB.empty())
       placeBackground(m_bgs[i], entry.m_prefab);
     else
-      LoadTemplate(entry.m_AB + ".prefab", "Prefabs/Cuts/" + entry.m_AB, GROUP,
-                   {this, [this, i, one = loading_.one()](const Node& found) { placeBackground(m_bgs[i], found); }});
+      LoadTemplate(
+          entry.m_AB + ".prefab", "Prefabs/Cuts/" + entry.m_AB, GROUP,
+          {this, [this, i, one = loading_.one()](const Node& found) { placeBackground(m_bgs[i], found); }});
   }
 }
 
@@ -110,8 +111,9 @@ void Cut::initEffects() {
     else if (entry.m_AB.empty())
       placeEffect(m_effects[i], entry.m_prefab);
     else
-      LoadTemplate(entry.m_AB + ".prefab", "Prefabs/Cuts/" + entry.m_AB, GROUP,
-                   {this, [this, i, one = loading_.one()](const Node& found) { placeEffect(m_effects[i], found); }});
+      LoadTemplate(
+          entry.m_AB + ".prefab", "Prefabs/Cuts/" + entry.m_AB, GROUP,
+          {this, [this, i, one = loading_.one()](const Node& found) { placeEffect(m_effects[i], found); }});
   }
 }
 
@@ -119,7 +121,8 @@ void Cut::placeBackground(BackgroundParam& entry, const Node& data) {
   if (!data) return;
   entry.m_go = platform::Node::copy(data, &node());
   // What isn't the stage itself waits out of sight until the timeline moves it.
-  if (auto scale = entry.m_go->find("scale"); scale && !entry.isStage()) scale->setLocalPosition({0, -10000, 0});
+  if (auto scale = entry.m_go->find("scale"); scale && !entry.isStage())
+    scale->setLocalPosition({0, -10000, 0});
   bindMade(entry.m_go, entry.m_name);
 }
 
@@ -169,7 +172,8 @@ void Cut::BindCharacters() {
   }
   auto each = [&](const char* clip, bool reset) {
     for (std::size_t i = 0; i < std::size(kRoles); ++i)
-      if (this->*kRoles[i].valid) BindShape(this->*kRoles[i].actor, letterOf(i), clip ? clip : this->*kRoles[i].clip, reset);
+      if (this->*kRoles[i].valid)
+        BindShape(this->*kRoles[i].actor, letterOf(i), clip ? clip : this->*kRoles[i].clip, reset);
   };
   each("NG", true);
   each("OK", true);

@@ -4,9 +4,9 @@
 
 #include <map>
 
+#include "game/common/load_template.h"
 #include "game/minigame/common/timeline/acting_cut.h"
 #include "game/minigame/common/timeline/base_timeline_manager.h"
-#include "game/minigame/common/timeline/loading.h"
 #include "game/minigame/drama/cuts/actors.h"
 #include "game/minigame/drama/cuts/background.h"
 #include "platform/render/texture.h"
@@ -29,15 +29,15 @@ struct ActionResults {
   std::vector<Entry> list;
 };
 
-// One cut of a film. Each role has two versions of its tracks, "..._OK" and "..._NG": how she did decides which one plays.
-// A film (TimelineManagerAction) casts it and moves its time; it can also stand alone.
+// One cut of a film. Each role has two versions of its tracks, "..._OK" and "..._NG": how she did decides
+// which one plays. A film (TimelineManagerAction) casts it and moves its time; it can also stand alone.
 class TimelineManagerActionEx final : public BaseTimelineManager, public ActingCut {
  public:
   static constexpr const char* GROUP = "MG01Timeline";
   using Outcome = ActingCut::Outcome;
   using Results = std::map<int, std::vector<ActionResult>>;  // by idol, 0 to 4
-  FIELDS_AFTER(BaseTimelineManager, m_bgs, _cutNumber, _subtitle, _validA, _clipA, _outcomeA, _validB, _clipB, _outcomeB,
-               _validC, _clipC, _outcomeC, _validD, _clipD, _outcomeD, _validE, _clipE, _outcomeE)
+  FIELDS_AFTER(BaseTimelineManager, m_bgs, _cutNumber, _subtitle, _validA, _clipA, _outcomeA, _validB, _clipB,
+               _outcomeB, _validC, _clipC, _outcomeC, _validD, _clipD, _outcomeD, _validE, _clipE, _outcomeE)
 
   int m_index = -1;
   Node m_cam;               // the film's
@@ -45,7 +45,8 @@ class TimelineManagerActionEx final : public BaseTimelineManager, public ActingC
   platform::Ref<TimelineManagerAction> m_parent;
   std::string _cutNumber;  // its place in the story, from "1"
   Node _subtitle;          // where lines are read when it stands alone
-  bool _validA = false, _validB = false, _validC = false, _validD = false, _validE = false;  // whether the role acts
+  bool _validA = false, _validB = false, _validC = false, _validD = false,
+       _validE = false;  // whether the role acts
   std::string _clipA = "OK", _clipB = "OK", _clipC = "OK", _clipD = "OK", _clipE = "OK";
   Outcome _outcomeA = Outcome::OK, _outcomeB = Outcome::OK, _outcomeC = Outcome::OK, _outcomeD = Outcome::OK,
           _outcomeE = Outcome::OK;
@@ -102,10 +103,10 @@ class TimelineManagerActionEx final : public BaseTimelineManager, public ActingC
  private:
   // What belongs to a role.
   struct Role {
-    Node TimelineManagerActionEx::*actor;
-    bool TimelineManagerActionEx::*valid;
-    std::string TimelineManagerActionEx::*clip;
-    Outcome TimelineManagerActionEx::*outcome;
+    Node TimelineManagerActionEx::* actor;
+    bool TimelineManagerActionEx::* valid;
+    std::string TimelineManagerActionEx::* clip;
+    Outcome TimelineManagerActionEx::* outcome;
   };
   static const Role kRoles[5];
   static const Role* roleOf(const std::string& letter);

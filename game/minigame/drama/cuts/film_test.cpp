@@ -63,7 +63,8 @@ class FilmTest : public testing::Test {
     for (auto* idol : {&film->_A, &film->_B, &film->_C, &film->_D, &film->_E}) *idol = makeIdol();
     film->m_typeA = TimelineManagerAction::ActorType::C;
     film->m_typeC = TimelineManagerAction::ActorType::A;
-    film->AddLinkskillCallback({film.get(), [this](auto& who, auto& what) { told += who + " " + what + "; "; }});
+    film->AddLinkskillCallback(
+        {film.get(), [this](auto& who, auto& what) { told += who + " " + what + "; "; }});
   }
   ~FilmTest() override { platform::Loop::reset(); }
 

@@ -2,7 +2,8 @@
 #include "platform/core/clock.h"
 #include "platform/core/log.h"
 
-// All scenes in the story's order and the climax, as a movie that begins anew whenever `_pause` is cleared at its end.
+// All scenes in the story's order and the climax, as a movie that begins anew whenever `_pause` is cleared at
+// its end.
 
 using platform::Log;
 

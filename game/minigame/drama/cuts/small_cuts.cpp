@@ -97,7 +97,8 @@ void TimelineManagerActionTiny::initDirector(bool loadOnly) {
     initCore(loadOnly);
   };
   const std::string& name = node().name();
-  LoadTemplate(TIMELINE_PATH + name + "_p.playable", "shows/" + platform::lowerCase(name), GROUP, {this, take});
+  LoadTemplate(TIMELINE_PATH + name + "_p.playable", "shows/" + platform::lowerCase(name), GROUP,
+               {this, take});
 }
 
 void TimelineManagerActionTiny::initCore(bool loadOnly) {
@@ -112,8 +113,10 @@ void TimelineManagerActionTiny::initCore(bool loadOnly) {
 // A page names its sets by the tracks that show them.
 void TimelineManagerActionTiny::nameSets(const Node& timeline) {
   for (const platform::Node* track : timeline->children())
-    if (track->name().starts_with(kSet) && std::ranges::find(m_bgs, track->name(), &BackgroundParam::m_name) == m_bgs.end())
-      m_bgs.push_back({.m_name = track->name(), .m_prefab = {}, .m_go = {}, .m_AB = track->name().substr(kSet.size())});
+    if (track->name().starts_with(kSet) &&
+        std::ranges::find(m_bgs, track->name(), &BackgroundParam::m_name) == m_bgs.end())
+      m_bgs.push_back(
+          {.m_name = track->name(), .m_prefab = {}, .m_go = {}, .m_AB = track->name().substr(kSet.size())});
 }
 
 void TimelineManagerActionTiny::initBackgrounds(bool loadOnly) {
@@ -237,7 +240,8 @@ void TimelineManagerActionTiny::BindCharacters() {
     InitShape(doubles_[role]);
   }
   for (bool reset : {true, false})
-    for (std::size_t role = 0; role < doubles_.size(); ++role) bindShape(doubles_[role], roleName(role), reset);
+    for (std::size_t role = 0; role < doubles_.size(); ++role)
+      bindShape(doubles_[role], roleName(role), reset);
   giveThings();
 }
 

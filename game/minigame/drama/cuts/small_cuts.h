@@ -1,25 +1,28 @@
 #pragma once
 
 #include "game/chara/camera/camera_low_resolution.h"
+#include "game/common/load_template.h"
 #include "game/minigame/common/timeline/base_timeline_manager.h"
-#include "game/minigame/common/timeline/loading.h"
 #include "game/minigame/drama/cuts/background.h"
 
-// Turns a drama's timeline into photos: one of the middle of each clip of its camera, and the lines that belong to them.
+// Turns a drama's timeline into photos: one of the middle of each clip of its camera, and the lines that
+// belong to them.
 //   TimelineManagerActionTiny::Make("MG01_05", parent, {this, [this](auto& cuts) {
 //     if (!(cuts_ = cuts)) return;  // there are no pictures
 //     cuts->SetActors(figures);
 //     cuts->GetRenderTextures();
 //   }});
-// and once `IsRenderEnd`, `m_result` and `m_subtitle` are there. The photos are the caller's to keep. Doubles of the idols
-// act, on a set of their own far away from all that the player sees, so the idols themselves can do what they like.
+// and once `IsRenderEnd`, `m_result` and `m_subtitle` are there. The photos are the caller's to keep. Doubles
+// of the idols act, on a set of their own far away from all that the player sees, so the idols themselves can
+// do what they like.
 class TimelineManagerActionTiny final : public BaseTimelineManager {
  public:
   static constexpr const char* GROUP = "MG01TimelineTiny";
   static constexpr const char* EFFECT_PATH = "Assets/DownloadAssets/AssetBundle/Prefabs/Effects/MG/";
   static constexpr const char* TIMELINE_PATH =
       "Assets/DownloadAssets/AssetBundle/Prefabs/Models/Minigame/MG01/MG01Timeline/";
-  static constexpr const char* STAGE_PATH = "Assets/DownloadAssets/AssetBundle/Prefabs/Models/Minigame/MG01/MG01Stage/";
+  static constexpr const char* STAGE_PATH =
+      "Assets/DownloadAssets/AssetBundle/Prefabs/Models/Minigame/MG01/MG01Stage/";
   static constexpr const char* OBJ_PATH = "Assets/DownloadAssets/AssetBundle/Prefabs/Models/object/";
 
   using BackgroundParam = ::BackgroundParam;

@@ -35,7 +35,8 @@ class Drawn {
 
 std::vector<double> middlesOf(const platform::TimelineTrack* camera) {
   std::vector<double> middles;
-  bool moves = dynamic_cast<const platform::AnimationTrack*>(camera) || dynamic_cast<const platform::ShotTrack*>(camera);
+  bool moves = dynamic_cast<const platform::AnimationTrack*>(camera) ||
+               dynamic_cast<const platform::ShotTrack*>(camera);
   if (moves)
     for (auto* clip : camera->clips()) middles.push_back(clip->start + clip->duration() * 0.5);
   return middles;

@@ -1,4 +1,5 @@
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"

@@ -1,5 +1,6 @@
 #include "game/minigame/drama/filming/photographing.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/drama/acting_manager.h"
@@ -58,9 +59,7 @@ void MGPhotographing::update() {
       state = eState::BGFilmFadeIn;
       PhotoSceneInit();
       break;
-    case eState::FilmRollToSlowly:
-      slowDown();
-      break;
+    case eState::FilmRollToSlowly: slowDown(); break;
     case eState::DirectorfadeIn:
       state = eState::Wait;
       actionManager->startRoutine(actionManager->BlurIn({this, [this] { directorSpeaks(); }}));
@@ -69,9 +68,7 @@ void MGPhotographing::update() {
       state = eState::AppealChance;
       ClimaxSceneInit();
       break;
-    case eState::AppealChance:
-      playClimax();
-      break;
+    case eState::AppealChance: playClimax(); break;
     case eState::SpAppealCheck:
       state = eState::ClimaxCutStart;
       checkAppeal();

@@ -1,6 +1,7 @@
 #include "game/minigame/drama/room/card_hand.h"
 
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/icons/icon_bar.h"
 #include "game/minigame/common/mg_context.h"

@@ -1,5 +1,6 @@
 #include "game/minigame/drama/room/idol_status.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/icons/icon_bar.h"
 #include "game/minigame/common/mg_context.h"

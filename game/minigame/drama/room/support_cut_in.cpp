@@ -4,6 +4,7 @@
 #include "framework/ui/manager.h"
 #include "game/chara/cat_eye_controller.h"
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/drama/acting_manager.h"
@@ -184,13 +185,13 @@ void CutInWindow::OnCutIn(int card, const std::vector<SupportActionEff>& results
   renderChar->OnCutInPose(card, results);
 
   auto receiver = node().find("anim_root")->component<CutInAnimationReceiver>();
-  receiver->onSetPose = {
-      this, [this, results, best] {
-        using Cue = Vexa::Sound::SE_MINIGAME;
-        constexpr std::array<Cue, 3> kCues{Cue::SE_20_0069, Cue::SE_20_0068, Cue::SE_20_0067};
-        if (best > 0) Util::Sound::Player::Play(kCues.at(best - 1));
-        showEffects(results);
-      }};
+  receiver->onSetPose = {this, [this, results, best] {
+                           using Cue = Vexa::Sound::SE_MINIGAME;
+                           constexpr std::array<Cue, 3> kCues{Cue::SE_20_0069, Cue::SE_20_0068,
+                                                              Cue::SE_20_0067};
+                           if (best > 0) Util::Sound::Player::Play(kCues.at(best - 1));
+                           showEffects(results);
+                         }};
   receiver->onCutInOut = {this, [this, played] {
                             played();
                             for (auto& effect : std::exchange(shown_, {}))

@@ -1,11 +1,12 @@
 #include "game/minigame/drama/room/waiting_room.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/idol_codes.h"
+#include "game/guide/free_guide.h"
 #include "game/minigame/common/icons/icon_bar.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
-#include "game/training/common/free_guide.h"
 #include "platform/core/clock.h"
 #include "platform/values/random.h"
 

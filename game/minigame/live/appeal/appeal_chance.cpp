@@ -1,6 +1,7 @@
 #include "game/minigame/live/appeal/appeal_chance.h"
 
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/live/live_main.h"

@@ -1,6 +1,7 @@
 #include "game/minigame/live/controls/item_window.h"
 
 #include "game/api/records/player_master.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/live/controls/action.h"

@@ -1,6 +1,7 @@
 #include "game/minigame/live/controls/reaction_cut_in.h"
 
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/live/live_main.h"
 #include "game/minigame/live/requests.h"

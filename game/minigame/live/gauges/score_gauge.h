@@ -23,9 +23,9 @@ class Score final : public platform::Component {
   void SetSkillDisp(bool shown);
   const Node& ScoreNull() const { return mScoreNull; }
 
-  int mScoreTo = 0, mScoreFrom = 0;  // what the number shows, and what it showed before
-  int mScoreOld = 0;                 // how far the bar has counted
-  float mMaxScore = 1;               // 0: the bar stays empty
+  int mScoreTo = 0, mScoreFrom = 0;          // what the number shows, and what it showed before
+  int mScoreOld = 0;                         // how far the bar has counted
+  float mMaxScore = 1;                       // 0: the bar stays empty
   std::array<float, 4> mBorder{1, 1, 1, 1};  // where each colour of the bar ends, S first
 
   void awake() override;

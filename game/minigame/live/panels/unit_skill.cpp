@@ -50,8 +50,7 @@ void UnitSkill::update() {
       if (dbgTestObj) dbgTestObj->setActive(false);
       node().setActive(false);
       break;
-    default:
-      break;
+    default: break;
   }
 }
 

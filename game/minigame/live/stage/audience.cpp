@@ -14,7 +14,8 @@ int VexaPsylliumComponent::Most(int value) {
   return value >= 0 && value < std::ssize(kMost) ? kMost[value] : kMost[4];
 }
 
-void VexaPsylliumComponent::Init(const platform::Ref<platform::Solid>& mesh, platform::Vec3 position, int value) {
+void VexaPsylliumComponent::Init(const platform::Ref<platform::Solid>& mesh, platform::Vec3 position,
+                                 int value) {
   for (auto& system : {m_mob, m_psyllium})
     if (system) system->setMost(Most(value));
   if (!mesh || !m_mob) return;

@@ -26,8 +26,10 @@ void LinkskillManagerMG00::DataLoad(Callback<> loadend, bool debug) {
     auto take = [this, i, one = loading_.one()](const Node& effect) {
       if (effect) m_effects[i].m_go = platform::Node::copy(m_effects[i].m_prefab = effect, &node());
     };
-    if (m_effects[i].m_prefab) take(m_effects[i].m_prefab);
-    else if (!m_effects[i].m_AB.empty()) LoadStageAsset(kStageEffects + m_effects[i].m_AB + ".prefab", GROUP, {this, take});
+    if (m_effects[i].m_prefab)
+      take(m_effects[i].m_prefab);
+    else if (!m_effects[i].m_AB.empty())
+      LoadStageAsset(kStageEffects + m_effects[i].m_AB + ".prefab", GROUP, {this, take});
   }
   if (debug) return loadend();
   startRoutine(waitForAll(std::move(loadend)));
@@ -84,8 +86,9 @@ void LinkskillManagerMG00::Init() {
 void LinkskillManagerMG00::attach(EffectParam& effect) {
   if (effect.m_parent.empty()) return;
   if (m_cameraGo && effect.m_parent == m_cameraGo->name()) return effect.m_go->setParent(m_cameraGo);
-  auto parent = std::ranges::find_if(
-      m_effects, [&](auto& other) { return other.m_go && other.m_name == effect.m_parent && &other != &effect; });
+  auto parent = std::ranges::find_if(m_effects, [&](auto& other) {
+    return other.m_go && other.m_name == effect.m_parent && &other != &effect;
+  });
   if (parent != m_effects.end()) effect.m_go->setParent(parent->m_go, false);
 }
 

@@ -5,8 +5,8 @@
 
 class TimelineManagerMG00;
 
-// The show of a special appeal of three and more: a timeline with its own stage, camera and effects. The live stage makes
-// it, plays it in place of the song's and hides it again.
+// The show of a special appeal of three and more: a timeline with its own stage, camera and effects. The live
+// stage makes it, plays it in place of the song's and hides it again.
 class LinkskillManagerMG00 final : public BaseTimelineManager {
  public:
   static constexpr const char* GROUP = "LinkskillManagerMG00";
@@ -19,7 +19,8 @@ class LinkskillManagerMG00 final : public BaseTimelineManager {
   const Node& GetCamera() const { return m_cameraGo; }
   // Shows its stage or hides it. False when it has none.
   bool SetActive(bool v);
-  // A timeline is loaded apart from what its effects stand on: that is found here by the names of their clips.
+  // A timeline is loaded apart from what its effects stand on: that is found here by the names of their
+  // clips.
   void ReviveVexaTimelineEffects(platform::Director& director) const;
   void ToAssetBundle();
   // The idols, by their aliases, who dance its first parts; the others follow.

@@ -69,7 +69,9 @@ double TimelineManagerMG00::loopEnd() const { return m_loopFrame > 0 ? m_loopFra
 // A show waits for four bars before its song.
 double TimelineManagerMG00::bar() const { return std::max(loopEnd() / 4, 0.5); }
 
-bool TimelineManagerMG00::IsEnd() const { return _director && _director->time() > _director->duration() - 0.5; }
+bool TimelineManagerMG00::IsEnd() const {
+  return _director && _director->time() > _director->duration() - 0.5;
+}
 
 void TimelineManagerMG00::solo(const std::string& track) {
   if (!m_muter) return;
@@ -94,8 +96,10 @@ void TimelineManagerMG00::update() {
   if (!_director->enabled() && m_flag != Status::Linkskill) return;  // the show is over
   if (mColorLight) tellLight(mColorLight->color(), mColorLight->back());
   Material::setGlobal("_Beat", platform::Vec4(static_cast<float>(m_time / bar() * 4), 0, 0, 0));
-  if (IsEnd() && m_flag != Status::Linkskill) m_flag = Status::END;
-  else move();
+  if (IsEnd() && m_flag != Status::Linkskill)
+    m_flag = Status::END;
+  else
+    move();
   if (std::exchange(m_goNext, false)) {
     m_flag = Status::Main;
     m_time = loopEnd();
@@ -111,7 +115,8 @@ void TimelineManagerMG00::update() {
   _director->setTime(m_time);
   _director->evaluate();
   standBeforeAimed();
-  if ((m_flag == Status::Baloon || m_flag == Status::Psyllium) && m_supportTime > kSupportSeconds) endSupport();
+  if ((m_flag == Status::Baloon || m_flag == Status::Psyllium) && m_supportTime > kSupportSeconds)
+    endSupport();
 }
 
 // ---------------------------------------------------------------- what the player gives
@@ -155,8 +160,10 @@ void TimelineManagerMG00::SetAiming(const Node& pelvis) {
     if (m_supportEffect) std::exchange(m_supportEffect, nullptr)->remove();
     return solo(m_mainName);
   }
-  if (m_laserGo[m_supportIndex] && !m_laser) m_laser = platform::Node::copy(m_laserGo[m_supportIndex], &node());
-  auto dancer = std::ranges::find_if(dancers_, [&](auto& one) { return one.figure && pelvis->isBelow(*one.figure); });
+  if (m_laserGo[m_supportIndex] && !m_laser)
+    m_laser = platform::Node::copy(m_laserGo[m_supportIndex], &node());
+  auto dancer =
+      std::ranges::find_if(dancers_, [&](auto& one) { return one.figure && pelvis->isBelow(*one.figure); });
   aimed_ = dancer == dancers_.end() ? pelvis : dancer->figure;
   standBeforeAimed();
   solo("Spotlight");
@@ -257,7 +264,8 @@ const std::string& TimelineManagerMG00::operator[](int slot) const {
 void TimelineManagerMG00::SetMovie(const std::string& movie, int idx) {
   if (!screens_) return;
   if (VexaCameraLowResolution::GetPerformance()) return screens_->SetMovie(movie, idx);
-  if (m_stm && idx >= 0 && idx < std::ssize(m_stm->movieImages())) screens_->ShowStill(idx, m_stm->movieImages()[idx]);
+  if (m_stm && idx >= 0 && idx < std::ssize(m_stm->movieImages()))
+    screens_->ShowStill(idx, m_stm->movieImages()[idx]);
 }
 
 void TimelineManagerMG00::AddMovie(const std::string& movie, int idx) {

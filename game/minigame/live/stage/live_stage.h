@@ -12,8 +12,9 @@
 #include "platform/models/light.h"
 #include "platform/render/camera.h"
 
-// The stage of a live show: five idols dance to a song's timeline, cameras cut between them, and what the player does
-// for them is seen. The game fills it, waits until it is ready, and then speaks to it through these operations.
+// The stage of a live show: five idols dance to a song's timeline, cameras cut between them, and what the
+// player does for them is seen. The game fills it, waits until it is ready, and then speaks to it through
+// these operations.
 //   live_stage.cpp          the show, frame by frame
 //   live_stage_loading.cpp  what it needs before it can begin
 class TimelineManagerMG00 final : public platform::Component {
@@ -24,8 +25,9 @@ class TimelineManagerMG00 final : public platform::Component {
   enum class StageType : std::int32_t { Middle, Large, LL };  // chooses the camera before the song
   static constexpr const char* GROUP = "MG00Timeline";
   static constexpr const char* COMMON_PSYLLIUM = "eff_ml_sup_psyllium_common_00";
-  FIELDS(m_loopFrame, m_stageType, m_debug, m_index, _aimCamera, _lowCamera, m_SACameraPrefab, m_linkskillPrefab,
-         _baloon, _psyllium, _spotlight, _laser, m_baloonAB, m_psylliumAB, m_spotlightAB, m_laserAB, m_gradient)
+  FIELDS(m_loopFrame, m_stageType, m_debug, m_index, _aimCamera, _lowCamera, m_SACameraPrefab,
+         m_linkskillPrefab, _baloon, _psyllium, _spotlight, _laser, m_baloonAB, m_psylliumAB, m_spotlightAB,
+         m_laserAB, m_gradient)
 
   // ---- before it begins
 
@@ -54,13 +56,15 @@ class TimelineManagerMG00 final : public platform::Component {
 
   bool m_goNext = false;  // the song begins
   bool m_goLinkSkill = false, m_goBaloon = false, m_goPsyllium = false;
-  void SetSupportItemIndex(int index) { m_supportIndex = std::clamp(index, 0, kVariants - 1); }  // how rich they are
+  void SetSupportItemIndex(int index) {
+    m_supportIndex = std::clamp(index, 0, kVariants - 1);
+  }  // how rich they are
   void AddLinkskillCallback(LinkskillCallback callback) { m_callbacksEx = std::move(callback); }
 
   // ---- a spotlight
 
   Node GetSpotLight(int idx);
-  void SetAiming(const Node& pelvis);  // none: it is over
+  void SetAiming(const Node& pelvis);            // none: it is over
   void ShowLaser([[maybe_unused]] bool flag) {}  // it comes with the aiming
   const platform::Ref<platform::Light>& DirLight() const { return mColorLight; }
   void SetDirLight(const platform::Ref<platform::Light>& light) { mColorLight = light; }
@@ -70,7 +74,9 @@ class TimelineManagerMG00 final : public platform::Component {
   platform::Ref<platform::Camera> MainCamera() const;
   Status status() const { return m_flag; }
   double GetTime() const { return _director ? _director->time() : 0; }
-  void MoveOn(double seconds) { m_time = std::max(m_time + seconds, loopEnd()); }  // in the song; the music follows
+  void MoveOn(double seconds) {
+    m_time = std::max(m_time + seconds, loopEnd());
+  }  // in the song; the music follows
   const Node& GetStage() const { return _validStage; }
   const Node& GetLowResCamera() const { return m_validLowCamera; }  // none where all is drawn in full size
   bool IsEnd() const;
@@ -184,8 +190,8 @@ class TimelineManagerMG00 final : public platform::Component {
   std::array<std::string, 100> m_movie;
   std::string m_acb, m_awb, m_mainName = "Main";
   int m_supportIndex = 0, m_psyllium_value = 0;
-  double m_time = 0;       // of the show, also while an appeal plays in its place
-  double m_linkTime = 0;   // of the appeal
+  double m_time = 0;      // of the show, also while an appeal plays in its place
+  double m_linkTime = 0;  // of the appeal
   float m_supportTime = 0;
   double tuneBegins_ = 0;
   Status m_flag = Status::Main;

@@ -22,8 +22,8 @@ void TimelineManagerMG00::SetCharacter(int part, const Node& chara, const std::s
   if (part >= 0 && part < std::ssize(dancers_)) dancers_[part] = {chara, name};
 }
 
-void TimelineManagerMG00::DataLoad(const std::string&, const std::string& stagename, const std::string& ssa, int tune,
-                                   int psyllium_value) {
+void TimelineManagerMG00::DataLoad(const std::string&, const std::string& stagename, const std::string& ssa,
+                                   int tune, int psyllium_value) {
   m_psyllium_value = psyllium_value;
   _director = component<platform::Director>();
   if (!_director) return;
@@ -71,11 +71,13 @@ void TimelineManagerMG00::loadMovies() {
         const std::string& name = clip->_movie[i];
         int slot = GetMovieIndex(clip->_index, i);
         if (name.empty() || slot < 0 || slot >= std::ssize(m_movie)) continue;
-        if (m_debug) m_movie[slot] = name + ".usm";
-        else Loader::Download(platform::lowerCase(name + ".usm"),
-                              {this, [this, slot, under = loading_.one()](auto& file) {
-                                 m_movie[slot] = file->StorageFullPath();
-                               }});
+        if (m_debug)
+          m_movie[slot] = name + ".usm";
+        else
+          Loader::Download(platform::lowerCase(name + ".usm"),
+                           {this, [this, slot, under = loading_.one()](auto& file) {
+                              m_movie[slot] = file->StorageFullPath();
+                            }});
       }
       if (!clip->_movie.empty() && !clip->_tune.empty() && !m_debug) loadTune(clip->_tune);
     }
@@ -116,15 +118,17 @@ void TimelineManagerMG00::takeStage(const Node& stage) {
   for (TimelineTrack* track : _director->tracks())
     for (std::string_view kind : {"Flash ", "Lamps ", "Stage "}) {
       if (!track->name().starts_with(kind)) continue;
-      if (auto object = stage->descendant(track->name().substr(kind.size()))) _director->bind(track->name(), object);
+      if (auto object = stage->descendant(track->name().substr(kind.size())))
+        _director->bind(track->name(), object);
     }
 }
 
 void TimelineManagerMG00::loadEffects(const Names& names, const Nodes& prefabs, Variants& found) {
   for (int i = 0; i < kVariants; ++i) {
     if (i < std::ssize(names) && !names[i].empty())
-      LoadStageAsset(kStageEffects + names[i] + ".prefab", GROUP,
-                     {this, [&place = found[i], one = loading_.one()](const Node& effect) { place = effect; }});
+      LoadStageAsset(
+          kStageEffects + names[i] + ".prefab", GROUP,
+          {this, [&place = found[i], one = loading_.one()](const Node& effect) { place = effect; }});
     else if (i < std::ssize(prefabs))
       found[i] = prefabs[i];
   }

@@ -2,7 +2,8 @@
 
 #include "game/minigame/live/stage/live_stage.h"
 
-// A song's show without a game around it, for developers and tests. Five idols wait on its stage until the song begins:
+// A song's show without a game around it, for developers and tests. Five idols wait on its stage until the
+// song begins:
 //   auto stage = Rehearsal::begin(3);
 //   stage->m_goNext = true;
 namespace Rehearsal {

@@ -49,7 +49,8 @@ void VexaRuntimeMuter::animateCamera(bool animated) {
 
 bool VexaRuntimeMuter::Activate(const std::string& track) {
   animateCamera(track == kAnimated);
-  if (track == kAnimated && m_camera && m_current != kAnimated) m_before = std::exchange(m_current, kAnimated);
+  if (track == kAnimated && m_camera && m_current != kAnimated)
+    m_before = std::exchange(m_current, kAnimated);
   if (!takesPart(track)) {
     if (std::exchange(refused_, track) != track) platform::Log::warning("can not find " + track);
     return false;

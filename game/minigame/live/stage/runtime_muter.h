@@ -2,8 +2,8 @@
 
 #include "platform/timeline/director.h"
 
-// Of several camera tracks lets one play at a time, while all else of the timeline goes on. "MainEx" leaves the camera
-// to its own animation.
+// Of several camera tracks lets one play at a time, while all else of the timeline goes on. "MainEx" leaves
+// the camera to its own animation.
 class VexaRuntimeMuter final : public platform::Component {
  public:
   FIELDS(trackName, m_tracks)

@@ -59,8 +59,9 @@ void VexaStageTextureManager::dress(const LiveStageScriptableObject::LiveStageTe
   m_ambientScale = song.m_ambientScale;
   isDressed_ = true;
   for (std::size_t i = 0; i < song.m_texs_ab.size(); ++i)
-    Vexa::MGCommonLoad<Texture>(song.m_texs_ab[i] + ".tga", GROUP,
-                                {this, [this, i, one = loading_.one()](const auto& texture) { paint(i, texture); }});
+    Vexa::MGCommonLoad<Texture>(
+        song.m_texs_ab[i] + ".tga", GROUP,
+        {this, [this, i, one = loading_.one()](const auto& texture) { paint(i, texture); }});
   for (auto& name : song.m_effects_ab)
     LoadStageAsset(kStageEffects + name + ".prefab", GROUP,
                    {this, [this, one = loading_.one()](const Ref<Node>& effect) {

@@ -43,7 +43,8 @@ class StageManager final : public platform::Component {
   void Play();
   void Pause();
   void Continue();
-  static std::string LoadText(const std::string& filename);  // a text of the content; empty when there is none
+  static std::string LoadText(
+      const std::string& filename);  // a text of the content; empty when there is none
 
   void start() override;
 

@@ -54,7 +54,9 @@ class StageTest : public QRVFW::uGUI::ScreenTest {
     EXPECT_LT(counts.drawCalls, 120) << name;
     EXPECT_LT(counts.vertices / 3, 120000) << name;
   }
-  platform::TimelineTrack* track(const char* name) { return stage->component<platform::Director>()->track(name); }
+  platform::TimelineTrack* track(const char* name) {
+    return stage->component<platform::Director>()->track(name);
+  }
   // How near the two idols stand who are nearest to each other.
   float closest() {
     std::vector<platform::Vec3> places;
@@ -161,12 +163,14 @@ TEST_F(StageTest, ShowsKeepTheirSongsTime) {
     std::set<long> begins;
     for (auto* section : track("Sections")->clips()) begins.insert(std::lround((section->start - wait) * 10));
     auto parts = kParts[song - 1];
-    EXPECT_GT(stage->component<platform::Director>()->duration() - wait, parts.back() + 0.5) << "song " << song;
+    EXPECT_GT(stage->component<platform::Director>()->duration() - wait, parts.back() + 0.5)
+        << "song " << song;
     goTo(parts.back() - 1);
     while (!stage->IsEnd()) frames(1);
     EXPECT_GT(stage->DirLight()->color().r, 0.1f) << "song " << song << " ends in the dark";
     parts.pop_back();
-    for (double part : parts) EXPECT_TRUE(begins.contains(std::lround(part * 10))) << "song " << song << " at " << part;
+    for (double part : parts)
+      EXPECT_TRUE(begins.contains(std::lround(part * 10))) << "song " << song << " at " << part;
   }
 }
 

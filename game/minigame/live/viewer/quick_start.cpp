@@ -87,14 +87,13 @@ void Scene::loadIdols() {
                       .posId = static_cast<int>(place),
                       .parent = loader_});
   }
-  loader->GroupLoadData(models, {this, [&play, loader] {
-                                   std::vector<Common::SDCharaCommonData::Idol> idols;
-                                   for (auto& [place, idol] : loader->CurrentCharDataList)
-                                     idols.push_back(idol);
-                                   play.SDCharaData().SetSDCharData(idols);
-                                   QRVFW::Scene::Manager::ChangeSceneNoReturn(
-                                       MiniGame::Kind::of(play.GetGameType()).scene);
-                                 }});
+  loader->GroupLoadData(
+      models, {this, [&play, loader] {
+                 std::vector<Common::SDCharaCommonData::Idol> idols;
+                 for (auto& [place, idol] : loader->CurrentCharDataList) idols.push_back(idol);
+                 play.SDCharaData().SetSDCharData(idols);
+                 QRVFW::Scene::Manager::ChangeSceneNoReturn(MiniGame::Kind::of(play.GetGameType()).scene);
+               }});
 }
 
 }  // namespace Vexa::Scenes::LiveTest

@@ -1,6 +1,7 @@
 #include "game/minigame/result/detail/detail_window.h"
 
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/common/kind.h"

@@ -1,5 +1,6 @@
 #include "game/minigame/result/detail/score_pages.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/idol_parameters.h"
 #include "game/minigame/common/mg_context.h"

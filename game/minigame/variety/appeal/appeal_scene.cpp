@@ -1,6 +1,7 @@
 #include "game/minigame/variety/appeal/appeal_scene.h"
 
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/variety/tap.h"
 #include "platform/core/clock.h"
@@ -41,9 +42,7 @@ void MG02AppealChanceScene::update() {
     case State::Introduction:
       if (TakeTap()) state = State::VoltageCharge;
       break;
-    case State::VoltageCharge:
-      state = State::AppearanceSDChar;
-      break;
+    case State::VoltageCharge: state = State::AppearanceSDChar; break;
     case State::AppearanceSDChar:
       sceneManager->GetCharaManager()->SetAllCharaObjListActive(true);
       SetSDCharacter();
@@ -74,9 +73,7 @@ void MG02AppealChanceScene::update() {
     case State::EndAction:
       if (TakeTap()) state = State::End;
       break;
-    case State::End:
-      ChangeScene();
-      break;
+    case State::End: ChangeScene(); break;
   }
 }
 
@@ -141,8 +138,7 @@ void MG02AppealChanceScene::SetEndAction(int kind) {
       SetPosFailed();
       say("アピール失敗！\n先頭1人だけで「またね～」\nタップでリザルトへ");
       break;
-    default:
-      break;
+    default: break;
   }
   charaFrameList->node().setActive(false);
   idols.Film(Shot::Front);

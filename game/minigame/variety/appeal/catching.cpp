@@ -1,6 +1,7 @@
 #include "game/minigame/variety/appeal/catching.h"
 
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "platform/core/clock.h"
 

@@ -34,9 +34,7 @@ bool MG02EndingScene::hasPassed() {
 
 void MG02EndingScene::update() {
   switch (state) {
-    case eState::Init:
-      state = eState::DataLoad;
-      break;
+    case eState::Init: state = eState::DataLoad; break;
     case eState::DataLoad:
       DataLoad();
       state = eState::DataLoadWait;
@@ -65,8 +63,7 @@ void MG02EndingScene::update() {
     case eState::GamePlaying:
       if (appealChanceManager->OnFinish()) state = eState::GameFinish;
       break;
-    default:
-      break;
+    default: break;
   }
 }
 

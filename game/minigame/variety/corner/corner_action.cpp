@@ -1,6 +1,7 @@
 #include "game/minigame/variety/corner/corner_action.h"
 
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "platform/animation/tween.h"
 #include "platform/core/clock.h"
@@ -86,11 +87,8 @@ void CornerAction::update() {
       ResetCharaIcon();
       mode = Mode::Evaluation;
       break;
-    case Mode::Evaluation:
-      mode = Mode::End;
-      break;
-    case Mode::End:
-      break;
+    case Mode::Evaluation: mode = Mode::End; break;
+    case Mode::End: break;
   }
 }
 

@@ -45,9 +45,7 @@ void MG02CornerScene::update() {
       break;
     case State::Corner_1:
     case State::Corner_2:
-    case State::Corner_3:
-      ChangeCorner();
-      break;
+    case State::Corner_3: ChangeCorner(); break;
     case State::ChangeCorner_1:
     case State::ChangeCorner_2:
       if (!TakeTap()) break;
@@ -61,9 +59,7 @@ void MG02CornerScene::update() {
       raiseCurtain();
       state = State::End;
       break;
-    case State::End:
-      sceneManager->OnChangeMode(eModeType::AppealChance, eModeType::Corner);
-      break;
+    case State::End: sceneManager->OnChangeMode(eModeType::AppealChance, eModeType::Corner); break;
   }
 }
 

@@ -1,6 +1,7 @@
 #include "game/minigame/variety/corner/talk.h"
 
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/minigame/variety/corner/corner_action.h"
@@ -48,20 +49,13 @@ void TalkManager::OnStart(int index, int slot, bool isIntroduction, bool isSucce
 void TalkManager::update() {
   switch (state) {
     case State::Non:
-    case State::End:
-      break;
+    case State::End: break;
     case State::Init:
       state = State::SetParam;
       switch (MessageList.at(listIndex)->ParamList.at(wordCount).speaker) {
-        case Speaker::RequestCommentStart:
-          CommentStart();
-          break;
-        case Speaker::Evaluated:
-          EvaluatedAction();
-          break;
-        case Speaker::AddScore:
-          AddScore();
-          break;
+        case Speaker::RequestCommentStart: CommentStart(); break;
+        case Speaker::Evaluated: EvaluatedAction(); break;
+        case Speaker::AddScore: AddScore(); break;
         case Speaker::MC:
         case Speaker::Idol:
         case Speaker::ZoomUp:

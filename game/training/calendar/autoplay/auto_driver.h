@@ -3,9 +3,9 @@
 #include "framework/core/mode.h"
 #include "framework/core/singleton.h"
 #include "game/api/play/event_end.h"
+#include "game/data/auto_play.h"
 #include "game/training/calendar/autoplay/auto_rules.h"
-#include "game/training/common/auto_overlay.h"
-#include "game/training/common/auto_play.h"
+#include "game/ui/training/auto_overlay.h"
 
 namespace HttpRequest::Adv {
 struct SvAdvCalendarBlock;

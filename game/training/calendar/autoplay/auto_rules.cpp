@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <numeric>
 
+#include "game/data/auto_play.h"
 #include "game/story/script/script_parser.h"
-#include "game/training/common/auto_play.h"
 
 namespace Vexa::Scenes::Training::Calendar {
 

@@ -2,10 +2,10 @@
 
 #include "framework/scene/manager.h"
 #include "game/api/play/calendar.h"
+#include "game/data/handover.h"
 #include "game/lesson/daily_result_view.h"
 #include "game/lesson/start_title.h"
 #include "game/training/calendar/autoplay/auto_driver.h"
-#include "game/training/common/handover.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/window/common_canvas.h"
 
@@ -47,8 +47,7 @@ void ADVAutoPlayUIManager::showUnit(const End& end) {
   PrizeData::add(end->reward);
   std::vector<int> idols;
   for (auto& member : unit_) idols.push_back(member.idol);
-  showPanel(
-      this, [&](auto& panel) { panel.SetData(idols); }, [this, end] { finish(end); });
+  showPanel(this, [&](auto& panel) { panel.SetData(idols); }, [this, end] { finish(end); });
 }
 
 void ADVAutoPlayUIManager::showDay(const End& end) {
@@ -134,8 +133,7 @@ void ADVAutoPlayUIManager::showSkills(const End& end, std::vector<Skill> skills)
   auto cut =
       skills.begin() + static_cast<std::ptrdiff_t>(std::min(skills.size(), DailyResultView::IDOLSKILLUP_MAX));
   std::vector<Skill> page(skills.begin(), cut), rest(cut, skills.end());
-  showPanel(
-      this, [&](auto& panel) { panel.SetData(page); }, [this, end, rest] { showSkills(end, rest); });
+  showPanel(this, [&](auto& panel) { panel.SetData(page); }, [this, end, rest] { showSkills(end, rest); });
 }
 
 }  // namespace Vexa::Scenes::Training::Calendar

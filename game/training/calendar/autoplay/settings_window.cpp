@@ -1,5 +1,6 @@
 #include "game/training/calendar/autoplay/settings_window.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "platform/core/rect.h"
 

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "game/training/common/auto_play.h"
+#include "game/data/auto_play.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/window/base_window.h"
 #include "platform/ui/controls/scroll_view.h"

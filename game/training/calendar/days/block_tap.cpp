@@ -1,15 +1,16 @@
 #include "framework/http/define_game.h"
 #include "framework/scene/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/data/connection.h"
 #include "game/data/context.h"
+#include "game/data/handover.h"
+#include "game/guide/free_guide.h"
 #include "game/training/calendar/autoplay/auto_driver.h"
 #include "game/training/calendar/calendar_util.h"
 #include "game/training/calendar/days/daily_info.h"
 #include "game/training/calendar/days/schedule_item.h"
-#include "game/training/common/auto_play.h"
-#include "game/training/common/free_guide.h"
-#include "game/training/common/handover.h"
 
 // What a tap on a day of the calendar leads to.
 
@@ -37,10 +38,8 @@ void ScheduleItem::OnClickButton() {
                                                                       : ConnectChapterEventInfo(chapterID);
     case GameDef::CHAPTER_BLOCK_STATE_UNACHIEVED:
     case GameDef::CHAPTER_BLOCK_STATE_PASS:
-    case GameDef::CHAPTER_BLOCK_STATE_NO_ENTRY:
-      return DailiyInfo();
-    default:
-      return;
+    case GameDef::CHAPTER_BLOCK_STATE_NO_ENTRY: return DailiyInfo();
+    default: return;
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "framework/http/define_game.h"
 #include "game/api/play/calendar.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"

@@ -6,8 +6,8 @@
 #include "game/api/play/event_start.h"
 #include "game/chara/vexa_gray.h"
 #include "game/common/event_receiver.h"
-#include "game/training/common/tap_mask.h"
 #include "game/ui/animation/sprites.h"
+#include "game/ui/parts/tap_mask.h"
 #include "platform/ui/controls/button.h"
 #include "platform/ui/text.h"
 

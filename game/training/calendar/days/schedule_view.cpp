@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 
 KNOWN(Vexa::Scenes::Training::Calendar::ScheduleView)

@@ -1,9 +1,10 @@
 #include "game/training/chapters/restart/restart_scene.h"
 
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
+#include "game/data/auto_play.h"
 #include "game/data/context.h"
-#include "game/training/common/auto_play.h"
 #include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::Training::Restart::Control)

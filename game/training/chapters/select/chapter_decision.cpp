@@ -113,7 +113,6 @@ void View::begin(const ::HttpRequest::Adv::ChapterStartResponse& reply) {
   attribute->clearStack = true;
   QRVFW::Scene::Manager::ChangeSceneAttribute("Training.ChapterLoading", attribute);
   Tutorial::Manager::UpdateFromServer(reply.tuto_up);
-  Sound::BgmStop(false);
 }
 
 }  // namespace Vexa::Scenes::Training::ChapterSelect

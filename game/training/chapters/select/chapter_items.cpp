@@ -1,6 +1,7 @@
 #include "game/training/chapters/select/chapter_items.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
@@ -120,10 +121,8 @@ void ChapterItemView::animSet(AnimParam param) {
   if (!anim) return;
   AnimUtil::ResetTriggers(anim);
   switch (param) {
-    case AnimParam::_GRAY:
-      return anim->setTrigger("sub_on");
-    case AnimParam::_WAIT:
-      return anim->setTrigger("main_on");
+    case AnimParam::_GRAY: return anim->setTrigger("sub_on");
+    case AnimParam::_WAIT: return anim->setTrigger("main_on");
     case AnimParam::_OPEN:
       anim->setTrigger("anim_on");
       Util::Sound::Player::Play(Vexa::Sound::SE::SE_00_0008);

@@ -4,7 +4,7 @@
 #include "game/common/sound.h"
 #include "game/common/transition.h"
 #include "game/data/context.h"
-#include "game/training/common/free_guide.h"
+#include "game/guide/free_guide.h"
 #include "game/ui/screen/header.h"
 
 KNOWN(Vexa::Scenes::Training::ChapterSelect::Control)

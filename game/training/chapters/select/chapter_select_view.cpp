@@ -1,6 +1,7 @@
 #include "game/training/chapters/select/chapter_select_view.h"
 
 #include "framework/core/time.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
@@ -26,7 +27,7 @@ static constexpr int kRankB = 3, kRankS = 5;
 
 // ---------------------------------------------------------------- the frame of the screen
 
-void View::bind(const Ref<platform::Button>& button, Callback<> View::*action) {
+void View::bind(const Ref<platform::Button>& button, Callback<> View::* action) {
   button->onClick().add({this, [this, action] {
                            if (!isPlayingOpenEffect) (this->*action)();
                          }});

@@ -82,7 +82,7 @@ class View final : public Training::Scene::ViewBase {
   static std::vector<std::vector<ChapterRef>> Arrange(const ChapterGroup& group);
 
  private:
-  void bind(const platform::Ref<platform::Button>& button, platform::Callback<> View::*action);
+  void bind(const platform::Ref<platform::Button>& button, platform::Callback<> View::* action);
   void AddTitle();
   void AddChapter();
   void AddNext();

@@ -1,5 +1,6 @@
 #include "game/training/chapters/select/event_banner.h"
 
+#include "game/common/cues.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "platform/core/clock.h"

@@ -133,7 +133,7 @@ TEST_F(ChapterSelectTest, DropsAreListedOnceCurrencyFirst) {
 TEST_F(ChapterSelectTest, TheStartButtonTellsWhatIsLeft) {
   using Window = DeckSelect::Menu::CapterInfo::View;
   EXPECT_EQ(Window::setCostApMessage(40, 40), "チャプター開始\nAP 40→0");
-  EXPECT_EQ(Window::setCostApMessage(30, 40), "チャプター開始\nAP 30→<color=red>-10</color>");
+  EXPECT_EQ(Window::setCostApMessage(30, 40), "AP回復\n<color=red>APが 10不足しています</color>");
 }
 
 TEST_F(ChapterSelectTest, AChapterWithoutGoalsSaysSo) {

@@ -2,6 +2,7 @@
 
 #include "game/chara/animator_param.h"
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/effects/special_appeal.h"
 #include "game/minigame/common/mg_context.h"
@@ -117,9 +118,7 @@ void ApChance_act::OnUpdate() {
       judge();
       mode = Mode::Finish;
       break;
-    case Mode::Finish:
-      mode = Mode::End;
-      break;
+    case Mode::Finish: mode = Mode::End; break;
     case Mode::End:  // the panel's animation leads on
       break;
   }

@@ -1,6 +1,7 @@
 #include "game/minigame/drama/filming/climax/cheers.h"
 
 #include "game/chara/sd_character.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/game_main.h"
 #include "game/minigame/common/mg_context.h"

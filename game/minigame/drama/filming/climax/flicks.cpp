@@ -1,5 +1,6 @@
 #include "game/minigame/drama/filming/climax/flicks.h"
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/game_main.h"
 #include "game/minigame/drama/filming/photographing.h"

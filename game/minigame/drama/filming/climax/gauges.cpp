@@ -1,6 +1,7 @@
 #include "game/minigame/drama/filming/climax/gauges.h"
 
 #include "game/common/common_load.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/common/mg_context.h"
 #include "platform/templates/templates.h"

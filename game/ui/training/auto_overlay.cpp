@@ -1,4 +1,4 @@
-#include "game/training/common/auto_overlay.h"
+#include "game/ui/training/auto_overlay.h"
 
 #include "platform/ui/image.h"
 #include "platform/ui/text.h"

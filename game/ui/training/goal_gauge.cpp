@@ -1,6 +1,7 @@
-#include "game/training/common/goal_gauge.h"
+#include "game/ui/training/goal_gauge.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/ui/parts/amount.h"

@@ -1,4 +1,4 @@
-#include "game/training/common/tap_mask.h"
+#include "game/ui/parts/tap_mask.h"
 
 KNOWN(Vexa::Scenes::Training::Calendar::UI::MaskView)
 

@@ -1,4 +1,4 @@
-#include "game/debug/page.h"
+#include "game/ui/screen/debug_page.h"
 
 #include "game/common/camera_registry.h"
 #include "platform/templates/templates.h"

@@ -1,12 +1,12 @@
-#include "game/firstrun/name_window.h"
+#include "game/menu/profile/name_window.h"
 
 #include <algorithm>
 #include <charconv>
 #include <chrono>
 
 #include "framework/http/define.h"
-#include "game/firstrun/name_rules.h"
-#include "game/firstrun/own_frame.h"
+#include "game/menu/profile/name_rules.h"
+#include "game/ui/window/own_frame.h"
 
 KNOWN(Vexa::Scenes::Tutorial::NameEntry::UI::View)
 

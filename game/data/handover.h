@@ -51,6 +51,8 @@ struct HandOver {
   static inline Start StartRes;
   static inline Info InfoRes;
   static inline int chapterID = -1;
+  // Back from the costumes the columns are asked for anew.
+  static inline bool isFromAvatarScene = false;
 
   static void Begin(Start reply, int chapter) {
     StartRes = std::move(reply), InfoRes = nullptr;
@@ -62,7 +64,7 @@ struct HandOver {
   }
 
  private:
-  static inline const EndsWithStart kEnds{StartRes, InfoRes, chapterID};
+  static inline const EndsWithStart kEnds{StartRes, InfoRes, chapterID, isFromAvatarScene};
 };
 
 }  // namespace Vexa::Scenes::Training::MemberProduce

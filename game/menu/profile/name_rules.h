@@ -12,8 +12,8 @@ struct Field {
 
 // Whether there is nothing to read in it.
 bool IsEmpty(const std::string& text);
-// None may be empty or hold a sign that the game can't show, and the player's own name, `player`, has two letters at
-// least. Tells the player what was wrong.
+// None may be empty or hold a sign that the game can't show, and the player's own name, `player`, has two
+// letters at least. Tells the player what was wrong.
 void Check(const Field& player, std::initializer_list<Field> others);
 void TellEmpty();
 

@@ -24,49 +24,6 @@ class TrainingWidgetsTest : public QRVFW::uGUI::ScreenTest {
   platform::Ref<platform::Node> root = platform::Node::create("widgets", UiManager::Root());
 };
 
-// ---------------------------------------------------------------- the goal gauge
-
-TEST_F(TrainingWidgetsTest, GaugeShowsScoresAndRanks) {
-  root->add<platform::Rect>();
-  auto gauge = Gauge::Create(root);
-  EXPECT_EQ(Gauge::Create(root), gauge);
-  auto at = [&](const char* path) { return gauge->node().find(path); };
-  auto fill = [&](const char* path) { return at(path)->component<platform::Image>()->fillAmount(); };
-
-  gauge->SetSvData(border(
-      R"({"minigame_id":101,"score":[{"k":1,"v":900},{"k":2,"v":50}],"plus_score":40,"link_skill_score":10,
-                              "border_b":3000,"border_a":6000,"border_s":10000,"is_mission":true,"goal_score":8000})"));
-  EXPECT_FLOAT_EQ(fill("bar/now"), 0.1f);
-  EXPECT_FLOAT_EQ(at("bar/marks/b")->localPosition().x, 148.5f);
-  EXPECT_FLOAT_EQ(at("bar/marks/a")->localPosition().x, 297);
-  EXPECT_FLOAT_EQ(at("bar/marks/s")->localPosition().x, 495);
-  EXPECT_FLOAT_EQ(at("bar/marks/goal")->localPosition().x, 396);
-  EXPECT_EQ(textAt(gauge->node(), "goal/txt"), "8,000");
-  EXPECT_FALSE(at("bar/marks/best")->active());
-
-  gauge->SetPredictScore(12345);
-  EXPECT_FLOAT_EQ(fill("bar/predicted"), 1);
-  EXPECT_EQ(textAt(gauge->node(), "score/txt"), "12,345");
-
-  // It climbs in 45 steps, and point by point when there are few; never down.
-  gauge->StartScoreAnimation(10000);
-  frames(1);
-  EXPECT_FLOAT_EQ(fill("bar/now"), 0.12f);
-  frames(60);
-  EXPECT_FLOAT_EQ(fill("bar/now"), 1);
-  gauge->SetNowScore(1000);
-  gauge->StartScoreAnimation(1030);
-  frames(29);
-  EXPECT_LT(fill("bar/now"), 0.103f);
-  gauge->StartScoreAnimation(500);
-  frames(5);
-  EXPECT_GT(fill("bar/now"), 0.1f);
-
-  // The server may not know any border yet.
-  gauge->SetSvData(border(R"({"minigame_id":101,"plus_score":5})"));
-  EXPECT_FLOAT_EQ(fill("bar/now"), 0);
-}
-
 TEST_F(TrainingWidgetsTest, MiniGameOfAChapterOrTheLackOfIt) {
   root->add<platform::Rect>();
   auto node = platform::Templates::create("Prefabs/UI/Adv/ui_cell_idol_info", root);

@@ -1,4 +1,4 @@
-#include "game/training/common/handover.h"
+#include "game/data/handover.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/training/common/auto_play.h"
+#include "game/data/auto_play.h"
 
 #include "platform/files/save_data.h"
 

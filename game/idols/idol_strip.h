@@ -4,8 +4,9 @@
 #include <vector>
 
 #include "framework/core/mode.h"
+#include "game/api/records/chapter.h"
+#include "game/api/records/chara_master.h"
 #include "game/chara/face_photo.h"
-#include "game/training/unit/unit_edit.h"
 #include "game/ui/idols/colour_assign.h"
 #include "platform/animation/animator.h"
 #include "platform/ui/text.h"
@@ -31,13 +32,16 @@ class IdolStrip final : public platform::Component {
   FIELDS(base_normal, base_shift, chara_mask, shift_mask, img, portrait, faceDetector, photoInfo, charaTxt,
          anim, deckName, deckShiftName, cast_item, cast_icon, cast_text, _baseColor, _nameColor)
 
+  using Idol = std::shared_ptr<const ::HttpRequest::Chara::SvCharaBase>;
+  using Cards = ::HttpRequest::Array<int>;
+
   void baseInit(int entryNum);
   // A place for guests, which is free until one has come.
   void setGuest(bool isFree);
   void setFree(bool isFree);
   // What she does on the day's stage, and the parameter for it; no text for none.
   void setCast(const std::string& text, std::shared_ptr<platform::Sprite> parameter);
-  void setIdol(const UnitEdit::Idol& idol);
+  void setIdol(const Idol& idol);
   // The name is kept while it is hidden. Units count from 1.
   void setPresetIdolName(bool isDisp, int unitId, const std::string& name);
   void setDeckName(const std::string& name);
@@ -45,10 +49,10 @@ class IdolStrip final : public platform::Component {
   void EnableDeckName(bool fixed);
   void DisableDeckName();
   void setPhotoNum(int count) { photoInfo.setPhotoNum(count); }
-  void setPhotoNum(const UnitEdit::Cards& cards);
+  void setPhotoNum(const Cards& cards);
   void setPhotoNum(const ::HttpRequest::Adv::SvAdvDeck& deck) { setPhotoNum(deck.card_id_list); }
   // Her face from the first of these photos that is hers; without any, her portrait.
-  void setStripByDeckHeadImage(const UnitEdit::Idol& idol, const UnitEdit::Cards& cards);
+  void setStripByDeckHeadImage(const Idol& idol, const Cards& cards);
   void faceDetectorDoIt(const std::string& photo);
   // Of the frames below `parent`, one for each unit, shows that of this one.
   static void SetUnitFrame(const platform::Ref<platform::Node>& parent, int unitId);
@@ -81,7 +85,7 @@ class IdolStrip final : public platform::Component {
   platform::Ref<IdolInfo::UI::ColorAssign> _baseColor, _nameColor;
   float count = 0;
   std::string loadFile;  // the photo that is shown
-  UnitEdit::Idol idol_;
+  Idol idol_;
   int groupEntryNum_ = 0;
 };
 

@@ -1,4 +1,4 @@
-#include "game/story/stage/fade_mask.h"
+#include "game/ui/parts/fade_mask.h"
 
 #include "platform/animation/tween.h"
 #include "platform/ui/sprite.h"

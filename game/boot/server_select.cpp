@@ -1,4 +1,4 @@
-#include "game/debug/server_select.h"
+#include "game/boot/server_select.h"
 
 #include "platform/ui/text.h"
 

@@ -1,4 +1,4 @@
-#include "game/debug/film_scene.h"
+#include "game/minigame/drama/viewer/film_scene.h"
 
 #include "game/chara/combine_mesh.h"
 #include "platform/ui/image.h"
@@ -25,7 +25,8 @@ void View::show() {
   idols->setPosition({0, -7000, 0});
   actors_.clear();
   for (auto& role : kCasts[drama_])
-    actors_.push_back(VexaCombineMesh::Make(role.idol, platform::format("{0:0000000}", role.clothes), idols).m_Base);
+    actors_.push_back(
+        VexaCombineMesh::Make(role.idol, platform::format("{0:0000000}", role.clothes), idols).m_Base);
   name_ = platform::format("MG01_{0:00}", drama_ + 1);
   cuts_ = film(name_);
   climax_ = nullptr;

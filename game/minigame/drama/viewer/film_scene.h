@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/debug/page.h"
 #include "game/minigame/drama/cuts/small_cuts.h"
+#include "game/ui/screen/debug_page.h"
 
 namespace Vexa::Scenes::Film {
 

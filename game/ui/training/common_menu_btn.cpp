@@ -1,6 +1,7 @@
-#include "game/training/common/common_menu_btn.h"
+#include "game/ui/training/common_menu_btn.h"
 
 #include "framework/ui/manager.h"
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/ui/parts/touch_parts.h"
 

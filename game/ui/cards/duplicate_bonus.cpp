@@ -1,4 +1,4 @@
-#include "game/rewards/presents/duplicate_bonus.h"
+#include "game/ui/cards/duplicate_bonus.h"
 
 #include "framework/http/define.h"
 #include "framework/http/define_game.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/training/common/tap_mask.h"
+#include "game/ui/parts/tap_mask.h"
 
 namespace Vexa::Scenes::Training::Calendar {
 

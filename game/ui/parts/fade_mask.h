@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/story/stage/alpha_mask.h"
+#include "game/ui/parts/alpha_mask.h"
 #include "platform/core/callback.h"
 
 // Covers the stage with a colour, all over or by a mask, and uncovers it again.

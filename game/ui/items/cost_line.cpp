@@ -1,4 +1,4 @@
-#include "game/photo/growth/cost_line.h"
+#include "game/ui/items/cost_line.h"
 
 #include "game/ui/parts/amount.h"
 

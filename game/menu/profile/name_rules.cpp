@@ -1,4 +1,4 @@
-#include "game/firstrun/name_rules.h"
+#include "game/menu/profile/name_rules.h"
 
 #include "game/ui/window/dialog_scene.h"
 #include "platform/text/font.h"

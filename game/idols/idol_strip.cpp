@@ -1,4 +1,4 @@
-#include "game/training/unit/idol_strip.h"
+#include "game/idols/idol_strip.h"
 
 #include "game/common/loader.h"
 #include "game/data/card_data.h"
@@ -61,7 +61,7 @@ void IdolStrip::setCast(const std::string& text, std::shared_ptr<platform::Sprit
   cast_icon->setSprite(std::move(parameter));
 }
 
-void IdolStrip::setIdol(const UnitEdit::Idol& idol) {
+void IdolStrip::setIdol(const Idol& idol) {
   if (_baseColor) _baseColor->setBaseColor(idol->unit_id - 1);
 }
 
@@ -85,7 +85,7 @@ void IdolStrip::DisableDeckName() {
   showPlate(deckShiftName, false);
 }
 
-void IdolStrip::setPhotoNum(const UnitEdit::Cards& cards) {
+void IdolStrip::setPhotoNum(const Cards& cards) {
   setPhotoNum(static_cast<int>(cards.size() - std::ranges::count(cards, 0)));
 }
 
@@ -103,11 +103,10 @@ void IdolStrip::shade(bool on) { anim->setBool("shade", on); }
 
 // ---------------------------------------------------------------- her face
 
-void IdolStrip::setStripByDeckHeadImage(const UnitEdit::Idol& idol, const UnitEdit::Cards& cards) {
+void IdolStrip::setStripByDeckHeadImage(const Idol& idol, const Cards& cards) {
   if (portrait && std::exchange(idol_, idol) != idol) portrait->setEnabled(false);
-  int places = std::min(UnitEdit::openPlaces(), static_cast<int>(cards.size()));
-  for (int i = 0; i < places; ++i) {
-    auto card = cards[i] > 0 ? CardData::getByBaseId(cards[i]) : nullptr;
+  for (int id : cards) {
+    auto card = id > 0 ? CardData::getByBaseId(id) : nullptr;
     // On a photo with several idols the face is that of the first.
     if (card && !card->chara_list().empty() && card->chara_list()[0] == idol->id)
       return faceDetectorDoIt(card->icon_l());

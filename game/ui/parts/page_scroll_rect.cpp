@@ -1,7 +1,8 @@
-#include "game/minigame/parts/page_scroll_rect.h"
+#include "game/ui/parts/page_scroll_rect.h"
 
 #include <cmath>
 
+#include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "platform/animation/tween.h"
 #include "platform/core/rect.h"
