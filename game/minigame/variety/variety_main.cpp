@@ -157,6 +157,7 @@ void MG02SceneManager::ShowTextAlone(float y) {
   curtainFilter->node().setActive(true);
   curtainFilter->setEnabled(false);
   curtainText->node().rect()->setAnchoredPosition({0, y});
+  curtainText->node().find("next")->setActive(false);  // it would lie on the idols
 }
 
 void MG02SceneManager::MGMainDispose() { Common::MGMenuButton::Dispose(); }

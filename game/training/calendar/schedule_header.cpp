@@ -29,6 +29,13 @@ Button fitted(Button button) {
   return button;
 }
 
+// Dark words on a pale button would look as if it could be used.
+void switchOff(ButtonView& view, platform::Selectable& control) {
+  control.setInteractable(false);
+  for (auto& text : view.node().componentsBelow<platform::Text>())
+    text->setColor(text->color().withAlpha(0.5f));
+}
+
 }  // namespace
 
 platform::Ref<ScheduleButtonHeader> ScheduleButtonHeader::Create(const std::string& group,
@@ -45,14 +52,14 @@ void ScheduleButtonHeader::InitUI(bool enableAuto) {
   if (enableAuto)
     checkboxView->SetAct(Callback<bool>{this, [this](bool on) { toggleAuto(on); }});
   else
-    checkboxView->setInteractable(false);
+    switchOff(*checkboxView, *checkboxView->toggle());
 
   auto options =
       fitted(ButtonManager::CreateButton(ButtonManager::Type::WhiteM, "AUTO設定", autoSettingButtonRoot));
   if (enableAuto)
     options->SetAct(Callback<>{this, [] { AutoSettingWindow::View::Create(); }});
   else
-    options->button()->setInteractable(false);
+    switchOff(*options, *options->button());
 }
 
 void ScheduleButtonHeader::toggleAuto(bool on) {
