@@ -42,7 +42,7 @@ enum class Mode : std::int32_t {
 // one appeal.
 //   live_main.cpp     the way through the modes, pausing and leaving
 //   live_loading.cpp  what it needs before it can begin
-//   turns.cpp         the parts of the song
+//   turns.cpp         the parts of the song: who asks, what is given, what it scores
 //   finale.cpp        the appeal chance and the special appeal
 class MG00Main final : public Common::MGGameMain {
  public:

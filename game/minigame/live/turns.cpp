@@ -4,7 +4,7 @@
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/common/windows/menu_bar.h"
 #include "game/minigame/live/live_main.h"
-#include "game/minigame/live/requests.h"
+#include "game/minigame/live/request_lines.h"
 #include "platform/core/clock.h"
 #include "platform/values/random.h"
 

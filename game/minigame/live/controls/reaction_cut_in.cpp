@@ -4,7 +4,7 @@
 #include "game/common/cues.h"
 #include "game/common/sound.h"
 #include "game/minigame/live/live_main.h"
-#include "game/minigame/live/requests.h"
+#include "game/minigame/live/request_lines.h"
 #include "platform/core/clock.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MG00::MG00CharCutIn)

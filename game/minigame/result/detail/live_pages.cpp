@@ -2,7 +2,7 @@
 
 #include "game/data/context.h"
 #include "game/minigame/common/mg_context.h"
-#include "game/minigame/live/requests.h"
+#include "game/minigame/live/request_lines.h"
 #include "game/ui/parts/amount.h"
 
 KNOWN(Vexa::Scenes::MiniGame::MGResult::DeepInfoWindow::Live::Info_All)

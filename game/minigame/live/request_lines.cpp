@@ -1,4 +1,4 @@
-#include "game/minigame/live/requests.h"
+#include "game/minigame/live/request_lines.h"
 
 #include "game/data/idol_ways.h"
 
