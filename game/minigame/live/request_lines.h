@@ -6,7 +6,7 @@
 
 namespace Vexa::Scenes::MiniGame::MG00 {
 
-// What the idols say during a song, by their number, the id - 1.
+// What the idols say during a song, by their number, the id - 1. The words stand in content/idols.
 struct Requests {
   static constexpr int kLines = 4;
   // 0 asks for the spotlight, 1 for balloons, 2 for light sticks; with 3 she needs nothing. Whoever isn't
