@@ -97,7 +97,7 @@ if(TARGET render_sounds)
   file(GLOB_RECURSE sounds CONFIGURE_DEPENDS ${source}/sound/* ${source}/scripts/*.txt ${source}/idols/*.xml)
   add_custom_command(
     OUTPUT ${output}/sound.made
-    COMMAND render_sounds ${source} ${output}/sound
+    COMMAND ${CMAKE_COMMAND} -E env ${KNOWN_LEAKS} $<TARGET_FILE:render_sounds> ${source} ${output}/sound
     COMMAND ${CMAKE_COMMAND} -E touch ${output}/sound.made
     DEPENDS render_sounds ${sounds}
     COMMENT "Rendering sounds" VERBATIM)
