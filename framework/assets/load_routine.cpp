@@ -291,7 +291,7 @@ Routine LoadRoutine::Load(Entry entry) {
     if (!entry->asset && !entry->bytes) {
       // A damaged copy is fetched anew when it is asked for again.
       if (!entry->isBuiltIn) Manager::RemoveCacheFile(entry);
-      fail(Code::FileIO, "it can't be read", file, Failure::ReadForGood);
+      fail(Code::FileIO, "ファイルを読み込めません", file, Failure::ReadForGood);
       co_return;
     }
     entry->state = Data::State::Loaded;

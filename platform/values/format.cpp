@@ -163,7 +163,7 @@ std::string formatNumber(const FormatValue& number, std::string_view how) {
       number.get());
 }
 
-std::string format(std::string_view pattern, std::span<const FormatValue> values) {
+std::string Format::operator()(std::string_view pattern, std::span<const FormatValue> values) const {
   std::string text;
   for (std::size_t at = 0; at < pattern.size(); ++at) {
     char c = pattern[at];

@@ -48,16 +48,20 @@ std::string formatNumber(const FormatValue& number, std::string_view how = {});
 // Puts the values in the places of "{0}", "{1}" and so on. "{0:00}" says how a number is written, "{0,2}"
 // that it takes at least two characters, blanks first ("{0,-2}": last). "{{" and "}}" are single braces. An
 // item that has no value and a lone brace stay as they are.
-std::string format(std::string_view pattern, std::span<const FormatValue> values);
-inline std::string format(std::string_view pattern, const std::vector<std::string>& texts) {
-  // By its full name: the standard library has a format, too.
-  return platform::format(pattern, std::vector<FormatValue>(texts.begin(), texts.end()));
-}
-template <class... Values>
-  requires(std::is_convertible_v<const Values&, FormatValue> && ...)
-std::string format(std::string_view pattern, const Values&... values) {
-  const FormatValue all[] = {FormatValue(values)..., {""}};
-  return format(pattern, std::span(all, sizeof...(values)));
-}
+//
+// It is an object: for a function, a text among the values would bring in the standard library's one, too.
+struct Format {
+  std::string operator()(std::string_view pattern, std::span<const FormatValue> values) const;
+  std::string operator()(std::string_view pattern, const std::vector<std::string>& texts) const {
+    return (*this)(pattern, std::vector<FormatValue>(texts.begin(), texts.end()));
+  }
+  template <class... Values>
+    requires(std::is_convertible_v<const Values&, FormatValue> && ...)
+  std::string operator()(std::string_view pattern, const Values&... values) const {
+    const FormatValue all[] = {FormatValue(values)..., {""}};
+    return (*this)(pattern, std::span(all, sizeof...(values)));
+  }
+};
+inline constexpr Format format;
 
 }  // namespace platform

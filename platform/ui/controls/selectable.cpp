@@ -1,6 +1,5 @@
 #include "platform/ui/controls/selectable.h"
 
-#include "platform/ui/canvas.h"
 #include "platform/ui/image.h"
 
 namespace platform {
@@ -61,7 +60,9 @@ void Selectable::show() {
     auto& other = usable ? pressedSprite_ : disabledSprite_;
     image->setSprite(other && (pressed_ || !usable) ? other : normalSprite_);
   }
-  if (usable == std::exchange(shownUsable_, usable) || disabledSprite_) return;
+  if (usable == std::exchange(shownUsable_, usable)) return;
+  if (words_) words_->setAlpha(usable ? 1 : disabledColor_.a);
+  if (disabledSprite_) return;
   // Without a sprite for it, the graphic fades; colours that code gave it meanwhile are kept.
   if (!usable) normalColor_ = target_->color();
   Color faded{normalColor_.r * disabledColor_.r, normalColor_.g * disabledColor_.g,

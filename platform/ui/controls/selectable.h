@@ -2,6 +2,7 @@
 
 #include "platform/animation/tween.h"
 #include "platform/core/content_event.h"
+#include "platform/ui/canvas.h"
 #include "platform/ui/events.h"
 #include "platform/ui/graphic.h"
 #include "platform/ui/sprite.h"
@@ -12,7 +13,7 @@ namespace platform {
 // them, and by giving way a little under the finger.
 class Selectable : public Component, public PointerDownHandler, public PointerUpHandler {
  public:
-  MEMBERS(interactable, target, pressedSprite, disabledSprite, pressedScale, disabledColor)
+  MEMBERS(interactable, target, pressedSprite, disabledSprite, pressedScale, disabledColor, words)
 
   bool interactable() const { return interactable_; }
   void setInteractable(bool interactable);
@@ -42,6 +43,7 @@ class Selectable : public Component, public PointerDownHandler, public PointerUp
   void takeFace(const std::shared_ptr<Sprite>& face);
 
   Ref<Graphic> target_;
+  Ref<CanvasGroup> words_;  // fade as well while it can't be used
   std::shared_ptr<Sprite> pressedSprite_, disabledSprite_, normalSprite_;
   Color disabledColor_{1, 1, 1, 0.5f}, normalColor_;
   Vec3 normalScale_{1};
