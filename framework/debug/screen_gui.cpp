@@ -103,6 +103,17 @@ ScreenGui& screen() {
   return gui;
 }
 
+using Key = platform::EditKey::Key;
+// Ours and those of the library.
+constexpr std::pair<Key, ImGuiKey> kKeys[] = {
+    {Key::Left, ImGuiKey_LeftArrow}, {Key::Right, ImGuiKey_RightArrow},
+    {Key::Up, ImGuiKey_UpArrow},     {Key::Down, ImGuiKey_DownArrow},
+    {Key::Home, ImGuiKey_Home},      {Key::End, ImGuiKey_End},
+    {Key::Delete, ImGuiKey_Delete},  {Key::Backspace, ImGuiKey_Backspace},
+    {Key::Enter, ImGuiKey_Enter},    {Key::Tab, ImGuiKey_Tab},
+    {Key::SelectAll, ImGuiKey_A},    {Key::Copy, ImGuiKey_C},
+    {Key::Cut, ImGuiKey_X},          {Key::Paste, ImGuiKey_V}};
+
 // What the font can write: the usual signs, and others from the pass after the one that shows them.
 ImFontGlyphRangesBuilder signs;
 bool hasNewSigns = false;
@@ -124,7 +135,7 @@ void ScreenGui::prepare() {
     return text.c_str();
   };
   io.SetClipboardTextFn = [](void*, const char* text) { platform::DeviceService::get().setClipboard(text); };
-  for (int key = 0; key < ImGuiKey_COUNT; ++key) io.KeyMap[key] = key;
+  for (auto& [key, theirs] : kKeys) io.KeyMap[theirs] = static_cast<int>(key);
   ImGuiStyle& style = ImGui::GetStyle();
   style.WindowPadding = {0, 0};
   style.ItemSpacing = {0, 4};
@@ -188,15 +199,6 @@ void ScreenGui::readInput() {
   io.MousePos = {finger.x * size.x, (1 - finger.y) * size.y};
   io.MouseDown[0] = Input::pointerHeld();
 
-  using Key = platform::EditKey::Key;
-  static const std::map<Key, ImGuiKey> keys = {
-      {Key::Left, ImGuiKey_LeftArrow}, {Key::Right, ImGuiKey_RightArrow},
-      {Key::Up, ImGuiKey_UpArrow},     {Key::Down, ImGuiKey_DownArrow},
-      {Key::Home, ImGuiKey_Home},      {Key::End, ImGuiKey_End},
-      {Key::Delete, ImGuiKey_Delete},  {Key::Backspace, ImGuiKey_Backspace},
-      {Key::Enter, ImGuiKey_Enter},    {Key::Tab, ImGuiKey_Tab},
-      {Key::SelectAll, ImGuiKey_A},    {Key::Copy, ImGuiKey_C},
-      {Key::Cut, ImGuiKey_X},          {Key::Paste, ImGuiKey_V}};
   std::ranges::fill(io.KeysDown, false);
   io.KeyCtrl = io.KeyShift = false;
   for (auto& typed : Input::keys()) {
@@ -204,7 +206,7 @@ void ScreenGui::readInput() {
       io.AddInputCharactersUTF8(typed.text.c_str());
       continue;
     }
-    io.KeysDown[keys.at(typed.key)] = true;
+    io.KeysDown[static_cast<int>(typed.key)] = true;
     io.KeyShift |= typed.shift;
     io.KeyCtrl |= typed.key >= Key::SelectAll;
   }

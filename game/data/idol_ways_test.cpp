@@ -12,8 +12,9 @@ TEST(IdolWaysTest, EveryIdolHasWordsForEveryOccasion) {
   auto isWay = [](const IdolWays::Act& act) {
     return act.pose >= 1 && act.pose <= 4 && QRVFW::Living::Acting::get().number(act.expression) >= 0;
   };
-  for (auto code : IdolCodes::kAll) {
-    auto& ways = IdolWays::of(std::string(code));
+  for (auto name : IdolCodes::kAll) {
+    std::string code(name);
+    auto& ways = IdolWays::of(code);
     EXPECT_TRUE(isWay(ways.alone)) << code;
     EXPECT_LT(ways.page_camera, 0) << code;
     EXPECT_EQ(ways.motions.size(), 10u) << code;

@@ -184,9 +184,10 @@ void NetworkThread::open(std::shared_ptr<Exchange> exchange) {
   curl_easy_setopt(handle, CURLOPT_FAILONERROR, 1L);
   curl_easy_setopt(handle, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);
   curl_easy_setopt(handle, CURLOPT_SSLVERSION, CURL_SSLVERSION_TLSv1_2);
-  // The authorities are read once for all, not for each connection; the library's own cache would go on
-  // with those of the first one.
+  // The authorities are read once for all, not for each connection; what the library keeps by itself would go
+  // on with those of the first one.
   curl_easy_setopt(handle, CURLOPT_CA_CACHE_TIMEOUT, 0L);
+  curl_easy_setopt(handle, CURLOPT_SSL_SESSIONID_CACHE, 0L);
   curl_easy_setopt(handle, CURLOPT_CAINFO, nullptr);
   curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
   curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, trustOnly);
