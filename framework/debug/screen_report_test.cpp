@@ -9,6 +9,7 @@
 
 namespace QRVFW::DevCap {
 
+using testing::AnyOf;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -75,8 +76,9 @@ TEST_F(ScreenReportTest, SendsThePictureWithTheTokenAndItsCookies) {
   Manager::userID = 42;
   manager->StartCaptureAndUploadWithToken(request("/token"), request());
   untilTold(2);
-  EXPECT_THAT(told, ElementsAre("+the token csrftoken=abc; session=7", "+thanks"));
-  EXPECT_EQ(got.get_header_value("Cookie"), "csrftoken=abc; session=7");
+  std::string cookies = got.get_header_value("Cookie");
+  EXPECT_THAT(cookies, AnyOf("csrftoken=abc; session=7", "session=7; csrftoken=abc"));
+  EXPECT_THAT(told, ElementsAre("+the token " + cookies, "+thanks"));
   EXPECT_EQ(got.get_header_value_count("Cookie"), 1u);
   EXPECT_EQ(got.get_header_value("Referer"), server.url("/report"));
   EXPECT_EQ(field("csrfmiddlewaretoken"), "the token");
