@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 
@@ -24,6 +25,7 @@
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
 #include "platform/values/format.h"
+#include "platform/values/random.h"
 #include "server/dice.h"
 #include "server/game_server.h"
 #include "server/testing/date.h"
@@ -40,6 +42,7 @@ class WholeGame : public testing::Test {
     platform::Clock::stepReal(true);
     server::beginOnTestDay();
     server::dice.seed(7);  // chance takes the same turns in each run
+    platform::Random::seed(7);
     EXPECT_TRUE(platform::Window::openHeadless());
     platform::Window::setDrawing(false);
     platform::Look::read();
@@ -133,8 +136,11 @@ class WholeGame : public testing::Test {
   }
   template <class Condition>
   static bool waitsFor(const std::string& what, Condition&& isThere) {
-    constexpr int kLongest = 2000;
-    for (int i = 0; i < kLongest; ++i, frames(1))
+    // A fast machine has drawn many frames before a large download is there, a slow one takes long for each.
+    using Clock = std::chrono::steady_clock;
+    constexpr int kFewest = 2000;
+    auto end = Clock::now() + std::chrono::seconds(60);
+    for (int i = 0; i < kFewest || Clock::now() < end; ++i, frames(1))
       if (isThere()) return true;
     shot("stuck");
     ADD_FAILURE() << "there was no " << what;
