@@ -2,6 +2,7 @@
 
 #include <stdlib.h>
 
+#include "platform/files/background.h"
 #include "platform/files/folders.h"
 
 namespace platform {
@@ -18,6 +19,7 @@ class ScratchData {
   ~ScratchData() {
     std::filesystem::path folder = Folders::data();
     Folders::setData(before_);
+    Background::files().finish();  // or it would write to what is being removed
     std::filesystem::remove_all(folder);
   }
 
