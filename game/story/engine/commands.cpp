@@ -115,18 +115,21 @@ void ScriptEngine::SetScene(int number) {
 }
 
 void ScriptEngine::SetSceneScriptDebug(ScriptLine line) {
-  if (script_.sceneData.empty()) script_.sceneData.emplace_back();
-  script_.sceneData.front() = {std::move(line)};
-  scene_num = 0;
-  isLoadedAb = isLoadedL2d = false;
-  startRoutine(LoadAsyncSceneData());
-  startRoutine(runFirstBlock());
+  tried_.push_back(std::move(line));
+  if (tried_.size() == 1) startRoutine(runTriedLines());
 }
 
-platform::Routine ScriptEngine::runFirstBlock() {
-  while (!IsPreLoadFinshed()) co_yield platform::Wait{};
-  PreStartScene();
-  SetScene(0);
+platform::Routine ScriptEngine::runTriedLines() {
+  for (; !tried_.empty(); tried_.pop_front()) {
+    if (script_.sceneData.empty()) script_.sceneData.emplace_back();
+    script_.sceneData.front() = {tried_.front()};
+    scene_num = 0;
+    isLoadedAb = isLoadedL2d = false;
+    startRoutine(LoadAsyncSceneData());
+    while (!IsPreLoadFinshed()) co_yield platform::Wait{};
+    PreStartScene();
+    SetScene(0);
+  }
 }
 
 }  // namespace Vexa::Scenes::Drama

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <set>
 #include <string>
@@ -72,7 +73,8 @@ class ScriptEngine final : public platform::Component {
   void ForceEndEngine();
   void EndScene();  // nobody speaks any more
   void Dispose();
-  // Puts this line in the place of the first block, loads what it names, and runs it.
+  // Puts this line in the place of the first block, loads what it names, and runs it. Lines that come
+  // meanwhile wait for their turn.
   void SetSceneScriptDebug(ScriptLine line);
 
   // ---- how it stands
@@ -129,7 +131,7 @@ class ScriptEngine final : public platform::Component {
   static bool isPreset(const Command& command, const ScriptLine& line);
   void run(const Command& command, const ScriptLine& line);
   void SetScene(int number);
-  platform::Routine runFirstBlock();
+  platform::Routine runTriedLines();
 
   void chara(const ScriptLine& line);
   void face(const ScriptLine& line);
@@ -287,6 +289,7 @@ class ScriptEngine final : public platform::Component {
   bool m_bTapSkipEnable = true, m_bChoiceEnable = false;
   std::optional<float> waitLeft_;  // seconds until it goes on by itself
   bool presets_ = false;           // while the first block's stage is put in place
+  std::deque<ScriptLine> tried_;   // by developers; the first one is being loaded
   // What the lines of a block leave for its end.
   struct BlockEnd {
     bool keepsWindow = true, hasText = false;
