@@ -1,6 +1,5 @@
 #include "app/testing/chapter_game.h"
 #include "game/api/play/story.h"
-#include "platform/ui/text.h"
 #include "server/testing/wait.h"
 
 namespace {
@@ -10,10 +9,7 @@ class AlbumStoriesTest : public ChapterGame {
  protected:
   static int count(const std::string& part) {
     frames(30);
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return static_cast<int>(std::ranges::count_if(texts, [&](auto& text) {
-      return text->node().activeInTree() && text->text().find(part) != std::string::npos;
-    }));
+    return WholeGame::count(part);
   }
   static bool hasBadge(const std::string& unit) {
     auto mark = platform::Node::any("units")->find(unit + "/null_ui_icon_mark");

@@ -1,17 +1,11 @@
 #include "app/testing/chapter_game.h"
 #include "game/api/play/story.h"
 #include "platform/ui/controls/toggle.h"
-#include "platform/ui/text.h"
 
 namespace {
 
 class AlbumTest : public ChapterGame {
  protected:
-  static bool shows(const std::string& begin) {
-    frames(30);
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return std::ranges::any_of(texts, [&](auto& text) { return text->text().starts_with(begin); });
-  }
   // Out of a story by its menu.
   static void endStory() {
     ASSERT_TRUE(comes("EpisodeChapterEvent"));

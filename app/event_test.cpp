@@ -3,7 +3,6 @@
 #include "game/data/card_data.h"
 #include "game/ui/cards/card_detail.h"
 #include "platform/ui/controls/scroll_view.h"
-#include "platform/ui/text.h"
 #include "server/testing/wait.h"
 
 namespace {
@@ -14,12 +13,6 @@ class EventTest : public ChapterGame {
   ~EventTest() override {
     end();
     server::clockLead = 0;
-  }
-  static int count(const std::string& part) {
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return static_cast<int>(std::ranges::count_if(texts, [&](auto& text) {
-      return text->node().activeInTree() && text->text().find(part) != std::string::npos;
-    }));
   }
   // All of them, as soon as the screen has settled.
   static void expect(const char* picture, std::initializer_list<const char*> texts) {

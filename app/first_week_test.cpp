@@ -6,7 +6,6 @@
 #include "game/minigame/common/windows/menu_bar.h"
 #include "game/styling/parts/fitting_booth.h"
 #include "game/ui/buttons/button_view.h"
-#include "platform/ui/text.h"
 #include "server/clock.h"
 #include "server/dice.h"
 
@@ -30,12 +29,6 @@ class FirstWeekTest : public ShowPlayer<StoryGame> {
   void look(const std::string& what) const {
     frames(40);
     shot("week_" + std::to_string(day_) + "_" + what);
-  }
-  static bool shows(const std::string& part) {
-    auto texts = Node::any("UI")->componentsBelow<platform::Text>();
-    return std::ranges::any_of(texts, [&](auto& text) {
-      return text->node().activeInTree() && text->text().find(part) != text->text().npos;
-    });
   }
   static void backKey() {
     frames(20);
@@ -148,7 +141,7 @@ class FirstWeekTest : public ShowPlayer<StoryGame> {
     ++Vexa::MiniGameDataManager::LoadingCount;
     ASSERT_TRUE(taps({"text:準備完了"}));
     look("hurry");
-    EXPECT_TRUE(shows("読み込み中…") && !Driver::tappable("text:ライブ開始"));
+    EXPECT_TRUE(count("読み込み中…") == 1 && !Driver::tappable("text:ライブ開始"));
     --Vexa::MiniGameDataManager::LoadingCount;
     ASSERT_TRUE(taps({"text:ライブ開始"}) && comes("MiniGame.MG00"));
     ASSERT_TRUE(waitsFor("the song",
@@ -188,7 +181,7 @@ class FirstWeekTest : public ShowPlayer<StoryGame> {
     platform::InputFeed::drag({640, 560}, {640, 400}, 12);
     frames(40);
     ASSERT_TRUE(taps({"text:あと1回\n交換する", "text:OK"}));
-    EXPECT_TRUE(waitsFor("clothes", [] { return shows("汐音のレッスン着を購入しました。"); }));
+    EXPECT_TRUE(waitsFor("clothes", [] { return count("汐音のレッスン着を購入しました。") > 0; }));
     goHome();
     visit("text:スタイル", "StylingAvatar", "wardrobe");
     ASSERT_TRUE(taps({"text:しおみレッスン着"}));
@@ -227,7 +220,7 @@ TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
   wakeUp();
   EXPECT_TRUE(shows("おはようございます。"));
   takePhotos("ten/btn_gacha_root");
-  EXPECT_TRUE(waitsFor("her next line", [] { return shows("おかえりなさい。"); }));
+  EXPECT_TRUE(waitsFor("her next line", [] { return count("おかえりなさい。") > 0; }));
   produce(kFestival);
   goHome();
   look("evening");
@@ -317,7 +310,7 @@ TEST_F(FirstWeekTest, EachDayBringsSomethingAndLeavesNothingStuck) {
   EXPECT_TRUE(shows("12月30日から"));
   ASSERT_TRUE(taps({"doors/normal"}) && comes("Training.ChapterSelect"));
   EXPECT_TRUE(waitsFor("somebody who waits as well",
-                       [] { return shows("第3話まで、あと3ランク！\n強化で、ひと汗どうですか？"); }));
+                       [] { return count("第3話まで、あと3ランク！\n強化で、ひと汗どうですか？") > 0; }));
   frames(60);
   look("chapters");
   goHome();

@@ -28,11 +28,6 @@ class IdolPageTest : public ChapterGame {
       return picture && picture->enabled() && !her->isChanging();
     });
   }
-  static bool shows(const std::string& begin) {
-    frames(30);
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return std::ranges::any_of(texts, [&](auto& text) { return text->text().starts_with(begin); });
-  }
   static bool speaks() { return Voice::IsPlaying(0) || Voice::IsPlaying(1); }
   static void pressBack() {
     for (bool down : {true, false}) {

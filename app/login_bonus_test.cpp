@@ -2,7 +2,6 @@
 #include "framework/sound/voice_player.h"
 #include "game/api/player/home.h"
 #include "game/api/player/present.h"
-#include "platform/ui/text.h"
 
 namespace {
 
@@ -17,10 +16,6 @@ class LoginBonusTest : public ChapterGame {
 
   static bool isOpen(const char* card) {
     return platform::Node::any("ui_login_bonus_" + std::string(card)) != nullptr;
-  }
-  static bool shows(const std::string& text) {
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return std::ranges::any_of(texts, [&](auto& one) { return one->text() == text; });
   }
   void comeBack() {
     switchOff();
@@ -37,7 +32,7 @@ class LoginBonusTest : public ChapterGame {
   static void collect(const char* card, const std::string& picture) {
     SCOPED_TRACE(card);
     ASSERT_TRUE(waitsFor(card, [&] { return isOpen(card); }));
-    ASSERT_TRUE(waitsFor("the prize", [] { return shows("報酬獲得"); }));
+    ASSERT_TRUE(waitsFor("the prize", [] { return count("報酬獲得") > 0; }));
     frames(20);
     shot(picture + "_prize");
     ASSERT_TRUE(taps({"text:閉じる"}));
@@ -80,7 +75,7 @@ TEST_F(LoginBonusTest, RecordsFullWeeksAndMonths) {
   ask<HomeRequest>();
   server::clockLead += kDay;
   comeBack();
-  ASSERT_TRUE(waitsFor("the record", [] { return shows("実績達成"); }));
+  ASSERT_TRUE(waitsFor("the record", [] { return count("実績達成") > 0; }));
   frames(20);
   shot("login_record");
   backKey(20);

@@ -8,11 +8,6 @@ namespace {
 
 class MenuTest : public WholeGame {
  protected:
-  static bool shows(const std::string& begin) {
-    frames(30);
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return std::ranges::any_of(texts, [&](auto& text) { return text->text().starts_with(begin); });
-  }
 };
 
 TEST_F(MenuTest, LeadsToTheHelpAndFetchesWhatIsMissing) {

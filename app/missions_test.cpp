@@ -10,11 +10,8 @@ namespace {
 // Something is done, seen, and paid: missions and achievements.
 class MissionsTest : public ChapterGame {
  protected:
-  static int count(const std::string& begin) {
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return static_cast<int>(
-        std::ranges::count_if(texts, [&](auto& one) { return one->text().starts_with(begin); }));
-  }
+  // Those that a button of their own receives.
+  static int offered() { return count("受け取る") - count("すべて受け取る"); }
   static bool shows(const std::string& begin) {
     return waitsFor(begin, [&] { return count(begin) > 0; });
   }
@@ -82,7 +79,7 @@ TEST_F(MissionsTest, WhatWasDoneIsPaidAndTheNextOneComes) {
   // The prizes of a day lie in the present box.
   ASSERT_TRUE(taps({"text:デイリー"}));
   frames(20);
-  int prizes = count("受け取る");
+  int prizes = offered();
   EXPECT_GE(prizes, 2);
   shot("missions_daily");
   ASSERT_TRUE(taps({"text:すべて受け取る", "text:プレゼントBOXへ"}));
@@ -90,7 +87,7 @@ TEST_F(MissionsTest, WhatWasDoneIsPaidAndTheNextOneComes) {
   frames(60);
   backKey();
   EXPECT_FALSE(platform::Node::any("ui_presentbox"));
-  EXPECT_EQ(count("受け取る"), 0);
+  EXPECT_EQ(offered(), 0);
   EXPECT_EQ(count("2/3"), 1);  // what was received counts for another one
   shot("missions_received");
   expectTrueBadge();

@@ -3,7 +3,6 @@
 #include "game/data/card_data.h"
 #include "platform/files/preferences.h"
 #include "platform/ui/controls/scroll_view.h"
-#include "platform/ui/text.h"
 
 namespace {
 
@@ -35,10 +34,7 @@ class PhotoStoriesTest : public ChapterGame {
   }
   static int count(const std::string& part) {
     frames(30);
-    auto texts = Node::any("UI")->componentsBelow<platform::Text>();
-    return static_cast<int>(std::ranges::count_if(texts, [&](auto& text) {
-      return text->node().activeInTree() && text->text().find(part) != std::string::npos;
-    }));
+    return WholeGame::count(part);
   }
   static int news() {
     int shown = 0;

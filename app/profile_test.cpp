@@ -7,7 +7,6 @@
 #include "platform/services/device.h"
 #include "platform/services/sharing.h"
 #include "platform/ui/controls/input_field.h"
-#include "platform/ui/text.h"
 #include "server/social.h"
 
 namespace {
@@ -26,11 +25,6 @@ class ProfileTest : public ChapterGame {
   }
   static std::string field(const std::string& path) {
     return page(path)->component<platform::InputField>()->text();
-  }
-  static bool shows(const std::string& begin) {
-    frames(30);
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return std::ranges::any_of(texts, [&](auto& text) { return text->text().starts_with(begin); });
   }
   static void rewrite(const char* path, const std::string& text) {
     ASSERT_TRUE(taps({path}));

@@ -1,6 +1,5 @@
 #include "app/testing/chapter_game.h"
 #include "game/data/tutorial.h"
-#include "platform/ui/text.h"
 
 namespace {
 
@@ -8,11 +7,6 @@ using platform::Node;
 
 class RankingTest : public ChapterGame {
  protected:
-  static int count(const std::string& begin) {
-    auto texts = Node::any("UI")->componentsBelow<platform::Text>();
-    return static_cast<int>(std::ranges::count_if(
-        texts, [&](auto& one) { return one->isActive() && one->text().starts_with(begin); }));
-  }
   static bool isShown(const char* object) {
     auto screen = Node::any("ui_idol_ranking");
     return screen && screen->find(object)->active();

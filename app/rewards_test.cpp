@@ -9,7 +9,6 @@
 #include "game/rewards/presents/present_box.h"
 #include "game/ui/items/item_info.h"
 #include "platform/ui/controls/scroll_view.h"
-#include "platform/ui/text.h"
 
 namespace {
 
@@ -18,10 +17,8 @@ using namespace HttpRequest::Present;
 // What a player has won, and where it is received.
 class RewardsTest : public ChapterGame {
  protected:
-  static int count(const std::string& text) {
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return static_cast<int>(std::ranges::count_if(texts, [&](auto& one) { return one->text() == text; }));
-  }
+  // Those that a button of their own receives.
+  static int offered() { return count("受け取る") - count("すべて受け取る"); }
   static int waiting() { return ask<PresentListRequest>()->count; }
   static std::int64_t coins() { return ItemData::getByItemId(1)->num(); }
   static bool isOpen() { return platform::Node::any("ui_presentbox") != nullptr; }
@@ -39,7 +36,7 @@ TEST_F(RewardsTest, PresentsAreReceivedOneByOneAndTogether) {
   std::int64_t before = coins();
 
   ASSERT_TRUE(taps({"links/present/btn"}));
-  ASSERT_TRUE(waitsFor("presents", [] { return count("受け取る") >= 2; }));
+  ASSERT_TRUE(waitsFor("presents", [] { return offered() >= 2; }));
   frames(20);
   shot("presents");
 
@@ -47,16 +44,16 @@ TEST_F(RewardsTest, PresentsAreReceivedOneByOneAndTogether) {
   refuse("PresentRecv.do");
   ASSERT_TRUE(taps({"text:受け取る"}));
   frames(30);
-  EXPECT_EQ(count("受け取る"), 2);
+  EXPECT_EQ(offered(), 2);
   refuse("PresentRecvAll.do", 150001);
   ASSERT_TRUE(taps({"text:すべて受け取る", "text:OK"}));
   frames(60);
-  EXPECT_EQ(count("受け取る"), 2);
+  EXPECT_EQ(offered(), 2);
   allow("PresentRecv.do");
   allow("PresentRecvAll.do");
 
   ASSERT_TRUE(taps({"text:受け取る"}));
-  ASSERT_TRUE(waitsFor("one less", [] { return count("受け取る") == 1; }));
+  ASSERT_TRUE(waitsFor("one less", [] { return offered() == 1; }));
   EXPECT_EQ(waiting(), 1);
   ASSERT_TRUE(taps({"text:すべて受け取る"}));
   ASSERT_TRUE(waitsFor("what came", [] { return count("以下のアイテムを受け取りました") == 1; }));
@@ -85,7 +82,7 @@ TEST_F(RewardsTest, PresentsAreReceivedOneByOneAndTogether) {
     player.send(prize, server::AddCauseDef::MISSION, "実績の報酬");
   });
   ASSERT_TRUE(taps({"links/present/btn"}));
-  ASSERT_TRUE(waitsFor("the present", [] { return count("受け取る") == 1; }));
+  ASSERT_TRUE(waitsFor("the present", [] { return offered() == 1; }));
   frames(20);
   shot("presents_limit");
   ASSERT_TRUE(taps({"text:受け取る"}));

@@ -6,7 +6,6 @@
 #include "framework/purchase/endpoints.h"
 #include "game/api/player/gacha.h"
 #include "game/ui/cards/card_image.h"
-#include "platform/ui/text.h"
 #include "server/dice.h"
 #include "server/testing/wait.h"
 
@@ -24,12 +23,6 @@ class ShootsTest : public ChapterGame {
   static bool isOpen(const char* panel) {
     auto node = platform::Node::any("ui_gacha_new");
     return node && node->find(panel)->active();
-  }
-  static bool shows(const std::string& part) {
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return std::ranges::any_of(texts, [&](auto& text) {
-      return text->node().activeInTree() && text->text().find(part) != text->text().npos;
-    });
   }
   static void backKey() {
     frames(30);
@@ -135,7 +128,8 @@ TEST_F(ShootsTest, TheFirstOneIsTakenAgainUntilItIsKept) {
   ASSERT_TRUE(taps({"text:OK"}));
   frames(30);
   ASSERT_TRUE(taps({"text:OK"}));
-  ASSERT_TRUE(waitsFor("the other shoots", [] { return isOpen("panel_top") && shows("波止場の撮影会"); }));
+  ASSERT_TRUE(
+      waitsFor("the other shoots", [] { return isOpen("panel_top") && count("波止場の撮影会") > 0; }));
   EXPECT_EQ(photos(), 10);
   frames(40);
   shot("shoots");
@@ -172,7 +166,7 @@ TEST_F(ShootsTest, EachIsPaidAsItSays) {
   frames(60);
   shot("shoots_buy");
   ASSERT_TRUE(taps({"text:購入する"}));
-  ASSERT_TRUE(waitsFor("the purchase", [] { return shows("ダイヤ[有償"); }));
+  ASSERT_TRUE(waitsFor("the purchase", [] { return count("ダイヤ[有償") > 0; }));
   for (int window = 0; window < 2; ++window) backKey();
   ASSERT_TRUE(taps({"special/btn_gacha_root"}));
   frames(20);

@@ -10,7 +10,6 @@
 #include "game/data/chara_data.h"
 #include "game/data/item_data.h"
 #include "platform/services/billing.h"
-#include "platform/ui/text.h"
 
 namespace {
 
@@ -24,11 +23,6 @@ class ShopGame : public ChapterGame {
     start();
     frames(60);
     taps({"text:閉じる"});
-  }
-  static int count(const std::string& part) {
-    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
-    return static_cast<int>(std::ranges::count_if(
-        texts, [&](auto& one) { return one->isActive() && one->text().find(part) != std::string::npos; }));
   }
   static bool tells(const char* text) {
     bool isThere = waitsFor(text, [&] { return count(text) > 0; });

@@ -24,6 +24,7 @@
 #include "platform/services/device.h"
 #include "platform/templates/templates.h"
 #include "platform/ui/look.h"
+#include "platform/ui/text.h"
 #include "platform/values/format.h"
 #include "platform/values/random.h"
 #include "server/dice.h"
@@ -92,9 +93,10 @@ class WholeGame : public testing::Test {
     platform::Loop::reset();
     platform::HttpClient::clearCookies();
   }
+  // A frame comes once what is under way has brought something: no test depends on how fast that is.
   static void frames(int count) {
     while (count-- > 0) {
-      platform::Outside::waitForWork(1 / 30.);
+      platform::Outside::waitForWork(1);
       platform::Loop::frame(1 / 30.f);
     }
   }
@@ -107,6 +109,17 @@ class WholeGame : public testing::Test {
       frames(4);
     }
     return true;
+  }
+  // The texts with this part that can be seen.
+  static int count(const std::string& part) {
+    auto texts = platform::Node::any("UI")->componentsBelow<platform::Text>();
+    return static_cast<int>(std::ranges::count_if(
+        texts, [&](auto& text) { return text->isActive() && text->text().find(part) != std::string::npos; }));
+  }
+  // Whether there is one, once the screen has settled.
+  static bool shows(const std::string& part) {
+    frames(30);
+    return count(part) > 0;
   }
   // The device's back key; then so many frames pass.
   static void backKey(int rest = 30) {
