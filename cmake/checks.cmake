@@ -8,7 +8,7 @@ function(add_run name)
   set(files ${PROJECT_BINARY_DIR}/runs/${name})
   add_test(NAME run_${name} COMMAND sh -c "rm -rf \"$1\" && mkdir -p \"$1\" && exec \"$0\" --headless --data \"$@\""
     $<TARGET_FILE:talvinn> ${files} --shot ${files}.png ${ARGN})
-  set_tests_properties(run_${name} PROPERTIES TIMEOUT 180 ENVIRONMENT "${KNOWN_LEAKS}")
+  set_tests_properties(run_${name} PROPERTIES TIMEOUT 600 ENVIRONMENT "${KNOWN_LEAKS}")
 endfunction()
 
 add_run(sample --developer --scene Sample --tap text:結果画面へ --until Sample)

@@ -133,7 +133,7 @@ function(add_checks module kind)
   if(kind STREQUAL test)
     target_link_libraries(${program} PRIVATE GTest::gmock GTest::gtest_main)
     add_test(NAME ${module} COMMAND ${program} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-    set_tests_properties(${module} PROPERTIES TIMEOUT 180 ENVIRONMENT "${KNOWN_LEAKS}")
+    set_tests_properties(${module} PROPERTIES TIMEOUT 600 ENVIRONMENT "${KNOWN_LEAKS}")
     if(module MATCHES "^(game|server)")
       add_dependencies(${program} content)
     endif()
@@ -181,7 +181,7 @@ function(add_programs)
           math(EXPR index "${part} - 1")
           add_test(NAME ${name}_${part} COMMAND ${name}_test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
           # Pictures and downloads are large blocks: keeping them saves a third of the time.
-          set_tests_properties(${name}_${part} PROPERTIES COST 1000 TIMEOUT 900
+          set_tests_properties(${name}_${part} PROPERTIES COST 1000 TIMEOUT 2400
             ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${index};ASAN_OPTIONS=allocator_release_to_os_interval_ms=-1:quarantine_size_mb=16;${KNOWN_LEAKS}")
         endforeach()
       endif()

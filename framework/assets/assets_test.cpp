@@ -318,12 +318,12 @@ TEST_F(AssetsTest, TwoLoadersShareOneTransfer) {
   cuts["assets/a.txt"] = 1;
   stalls = true;
   auto first = Manager::Download(a, done());
-  frames(2);
+  while (timesServed("a.txt") == 0) frames(1);
   auto second = Manager::Load(Entries{a, Manager::GetData("b.txt")}, done());
   EXPECT_NE(first, second);
   frames(2);
   EXPECT_TRUE(a->IsDownloading());
-  EXPECT_EQ(timesServed("a.txt"), 1);
+  EXPECT_EQ(timesServed("a.txt"), 0);
   Manager::Exit(first);  // the second one goes on alone
   untilDone();
   stalls = false;

@@ -16,7 +16,7 @@ class DetailTest : public QRVFW::uGUI::ScreenTest {
  protected:
   DetailTest() {
     Node::create("boot")->add<QRVFW::Common::Time::Manager>();
-    QRVFW::Common::Time::Manager::AddResponseTime(1000, 0);
+    QRVFW::Common::Time::Manager::AddResponseTime(1000000, 0);
     addMasterData(R"({
       "Card":[{"id":4,"name":"しおみの一番火","text":"最初の火は、いちばん遠くの席まで。","rarity":3,"group_id":1,
                "attr":[5],"param":[0,40,80,40],"recipe":[7],"hvoice":"home_b1_0002",
@@ -25,9 +25,9 @@ class DetailTest : public QRVFW::uGUI::ScreenTest {
               {"id":7,"name":"名札","rarity":2,"group_id":1}],
       "CardLv":[{"rarity":3,"lv":40,"rate":1000},{"rarity":3,"lv":45,"rate":1000,"limitbreak":1}],
       "Rarity":[{"rarity":3,"gold_evo1":5}],
-      "EventAbility":[{"card_id":4,"start":0,"end":2000,"text":"提灯が増える"},
-                      {"card_id":4,"start":0,"end":500,"text":"もう終わった"},
-                      {"card_id":4,"start":500,"end":2000,"text":"得点が上がる"}],
+      "EventAbility":[{"card_id":4,"start":0,"end":2000000,"text":"提灯が増える"},
+                      {"card_id":4,"start":0,"end":500000,"text":"もう終わった"},
+                      {"card_id":4,"start":500000,"end":2000000,"text":"得点が上がる"}],
       "CharacterGroup":[{"id":1,"name":"炭谷 燈吾","list":[1]}]})");
   }
   static CardData::Ref owned(int evo) {
