@@ -169,8 +169,8 @@ BACK = {
     'neat': lambda: [shell(.905, point=.018, lift=.046, flare=-.02, face=54)],
     'long': lambda: [shell(.56, flare=.05)],
     'spiky': lambda: [shell(.98, lobes=12, point=.09, flare=.05, groove=.02)],
-    'curly': lambda: [shell(1.0, lobes=10, flare=-.03)] +
-    [puff(a, e, size, .02) for e, first, size in ((-30, 80, .080), (0, 97, .078)) for a in range(first, 290, 33)],
+    'curly': lambda: [shell(.91, lobes=10, point=.012, lift=.055, flare=.01, groove=.03, face=54)],
+    'crisp': lambda: [shell(1.02, lobes=12, point=.04, flare=-.03)],
     'pony': lambda: [shell(.97, flare=-.055)] + tail(PONY, .088),
     'twin': lambda: [shell(.97, flare=-.055, lobes=12)] + tail(TWIN, .082) + tail(TWIN, .082, -1),
 }
