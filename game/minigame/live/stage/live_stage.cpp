@@ -158,6 +158,7 @@ void TimelineManagerMG00::SetAiming(const Node& pelvis) {
   if (!pelvis) {
     if (m_laser) std::exchange(m_laser, nullptr)->remove();
     if (m_supportEffect) std::exchange(m_supportEffect, nullptr)->remove();
+    hideOthers();
     return solo(m_mainName);
   }
   if (m_laserGo[m_supportIndex] && !m_laser)
@@ -166,13 +167,23 @@ void TimelineManagerMG00::SetAiming(const Node& pelvis) {
       std::ranges::find_if(dancers_, [&](auto& one) { return one.figure && pelvis->isBelow(*one.figure); });
   aimed_ = dancer == dancers_.end() ? pelvis : dancer->figure;
   standBeforeAimed();
+  hideOthers();
   solo("Spotlight");
 }
 
-// So near that whoever dances before or beside her stays out of the picture, wherever the dance leads her.
+// She has the picture to herself: the dance would lead others before her face, and their hair swings far.
+void TimelineManagerMG00::hideOthers() {
+  for (auto& dancer : dancers_) {
+    if (!dancer.figure) continue;
+    bool isShown = !aimed_ || dancer.figure == aimed_;
+    for (auto& part : dancer.figure->componentsBelow<platform::Graphic>(true)) part->setEnabled(isShown);
+  }
+}
+
+// Wherever the dance leads her.
 void TimelineManagerMG00::standBeforeAimed() {
   if (!aimed_ || !_aimCamera) return;
-  constexpr float kBefore = 1.5f, kAside = 0.05f;  // her portrait lies on the left
+  constexpr float kBefore = 1.5f, kAside = 0.2f;  // her portrait lies on the left
   platform::Vec3 place = aimed_->position();
   _aimCamera->setPosition({place.x + kAside, _aimCamera->position().y, place.z + kBefore});
 }

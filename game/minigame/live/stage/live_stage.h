@@ -154,6 +154,7 @@ class TimelineManagerMG00 final : public platform::Component {
   void endSupport();
   void colorAudience();
   void standBeforeAimed();
+  void hideOthers();
   bool DoSSA();
   void StopMain();
   void ReturnToMain();
