@@ -53,6 +53,12 @@ void main() {
 #endif
   seen += vec3(0.16, 0.16, 0.20) * _RimScale * edge * lightColor;
   seen += 0.85 * behind * backLight.rgb * clamp(1.15 - seen, 0.0, 1.0);  // colours a pale edge, and doesn't bleach it
+#ifndef SHINE
+  // The more light there is, the less each bit adds, to all colours alike: neither faces nor dresses turn white.
+  const float kFree = 0.8, kLeft = 0.17;
+  float most = max(seen.r, max(seen.g, seen.b)), over = max(most - kFree, 0.0);
+  seen *= (most - over + kLeft * (1.0 - exp(-over / kLeft))) / max(most, 0.01);
+#endif
   result = vec4(seen + glitter * (0.4 + backLight.rgb), 1.0 - matte * (1.0 - glitter));
 }
 #endif

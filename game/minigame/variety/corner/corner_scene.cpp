@@ -56,7 +56,8 @@ void MG02CornerScene::update() {
       break;
     case State::EndCornerScene:
       if (!TakeTap()) break;
-      raiseCurtain();
+      Util::Sound::Player::PlayOk();
+      SetCharacterActive(false);  // the curtain stays down for what comes next
       state = State::End;
       break;
     case State::End: sceneManager->OnChangeMode(eModeType::AppealChance, eModeType::Corner); break;
@@ -93,7 +94,6 @@ void MG02CornerScene::SetCharacterActive(bool shown) {
 
 void MG02CornerScene::ChangeCorner() {
   if (!cornerAction->IsEndAction()) return;
-  SetCharacterActive(false);
   ++cornerCount;
   if (cornerCount < cornerNum) {
     curtainText->setText(CornerChangeText[cornerCount]);
