@@ -43,6 +43,13 @@ bool isInFirstRun(const Player& player) {
   return std::ranges::none_of(player.flags, [](auto& flag) { return flag->id == kLast && flag->val != 0; });
 }
 
+// The one on the player's first favourite photo.
+int favouriteIdol(const Player& player) {
+  auto* base = player.select_card.empty() ? nullptr : find(master().Card, player.select_card[0]->base_id);
+  auto* group = base ? find(master().CharacterGroup, base->group_id) : nullptr;
+  return group && !group->list.empty() ? group->list[0] : 1;
+}
+
 // Null unless this is the first visit today; one in the first run, which shows no cards, doesn't count. The
 // prizes go to the present box.
 std::shared_ptr<SvLoginBonus> welcome(Player& player) {
@@ -75,14 +82,18 @@ std::shared_ptr<SvLoginBonus> welcome(Player& player) {
     give(month, "マンスリーログインボーナス");
   }
 
-  for (auto& idol : master().Character) {
-    if (idol->birthday_m != today.month || idol->birthday_d != today.day) continue;
+  auto celebrate = [&](int idol, int picture, const std::string& text) {
     auto day = copyOf(SvLoginBonusPrize{1, table.birthday});
     auto birthday = bonusCard(kBirthday, GameDef::LOGIN_STAMP_VIEW_TYPE_CHARA, 1, {day});
-    birthday->chara_id = idol->id;
-    birthday->file = platform::format(table.birthday_file, idol->alias);
-    give(birthday, platform::format("{0}の誕生日", idol->name).c_str());
-  }
+    birthday->chara_id = idol;
+    birthday->file = platform::format(table.birthday_file, find(master().Character, picture)->alias);
+    give(birthday, text.c_str());
+  };
+  if (player.birth_month == today.month && player.birth_date == today.day)
+    celebrate(0, favouriteIdol(player), "お誕生日おめでとうございます！");
+  for (auto& idol : master().Character)
+    if (idol->birthday_m == today.month && idol->birthday_d == today.day)
+      celebrate(idol->id, idol->id, platform::format("{0}の誕生日", idol->name));
 
   auto host = [&](int number) { return table.hosts[number % table.hosts.size()]; };
   auto voice = [&](int idol) { return platform::format(table.voice, find(master().Character, idol)->alias); };
@@ -117,9 +128,7 @@ std::shared_ptr<SvHomeMessage> greetingNow(int idol, int card) {
 // The idol on the first favourite photo speaks, and greets before all else.
 Records<SvHomeMessage> linesOf(const Player& player, const Records<SvHomeMessage>& all, bool greets) {
   int card = player.select_card.empty() ? 0 : player.select_card[0]->base_id;
-  auto* base = find(master().Card, card);
-  auto* group = base ? find(master().CharacterGroup, base->group_id) : nullptr;
-  int idol = group && !group->list.empty() ? group->list[0] : 1;
+  int idol = favouriteIdol(player);
   Records<SvHomeMessage> lines(0);
   if (auto greeting = greets ? greetingNow(idol, card) : nullptr) lines.push_back(greeting);
   for (auto& line : all) {
