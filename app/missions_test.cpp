@@ -92,7 +92,7 @@ TEST_F(MissionsTest, WhatWasDoneIsPaidAndTheNextOneComes) {
   shot("missions_received");
   expectTrueBadge();
 
-  ASSERT_TRUE(taps({"text:初心者", "text:詳細"}));
+  ASSERT_TRUE(taps({"text:初心者", "text:すべて受け取る", "text:閉じる", "text:詳細"}));
   ASSERT_TRUE(shows("達成条件"));
   frames(30);
   shot("missions_condition");

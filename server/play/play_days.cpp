@@ -360,7 +360,10 @@ const PlayAnswer<ChapterEventEndRequest> kEnd([](const auto& asked, Player& play
     for (int route :
          routesOf(readScript(read.type, read.id, read.index), values, {read.cho.begin(), read.cho.end()}))
       kept->swt.push_back(route);
-    if (!day.edit) chapter.rest(day, read.lsn.empty() ? 0 : read.lsn[0]);
+    if (!day.edit) {
+      chapter.rest(day, read.lsn.empty() ? 0 : read.lsn[0]);
+      player.note("story");
+    }
     chapter.state.passed.push_back(day.id);
     chapter.state.day = 0;
     surprise(player, progress, chapter);
