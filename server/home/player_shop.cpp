@@ -172,6 +172,9 @@ const PlayerAnswer<ShopRecoveryListRequest> kRecoveries([](const auto& asked, Pl
       reply.recovery_list.push_back(shown);
     }
   }
+  // What expires first is to be used first.
+  std::ranges::stable_sort(reply.recovery_list, {},
+                           [](auto& option) { return option->limit > 0 ? option->limit : INT64_MAX; });
   return reply;
 });
 
