@@ -187,7 +187,7 @@ TEST_F(ShopGame, CoinsAreExchangedWhileTheShopCloses) {
   ASSERT_TRUE(taps({"text:コイン交換所"}));
   frames(30);
   ASSERT_TRUE(taps({"text:あと2回\n交換する"}));
-  ASSERT_TRUE(tells("コイン 5000個を消費して、"));
+  ASSERT_TRUE(tells("コイン 5,000個を消費して、"));
   shot("trade_confirm");
   ASSERT_TRUE(taps({"text:OK"}));
   ASSERT_TRUE(tells("フォトチケットを購入しました。"));

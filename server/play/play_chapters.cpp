@@ -60,17 +60,22 @@ std::shared_ptr<SvAdvChapterSelement> entry(Player& player, Progress& progress, 
 // Somebody who waits for the story to go on: she speaks about the chapter that comes next, or about what to
 // do until it opens.
 std::shared_ptr<Util::SvDecoBaloon> invitation(const Player& player, const ChapterListResponse& reply) {
-  bool hasPlayed = false;
+  constexpr int kStory = 1;
+  bool hasPlayed = false, isPerfect = true;
   for (auto& group : reply.group_list)
     for (auto& chapter : group->chapter_list) {
       hasPlayed |= chapter->max_clear_rank > 0;
+      auto* base = find(master().Chapter, chapter->chapter_id);
+      if (base->tab == kStory && base->ap > 0)  // what costs nothing pays only once
+        isPerfect &= chapter->max_clear_rank == GameDef::CHAPTER_CLEAR_RANK_S;
       if (!chapter->baloon || !chapter->is_open) continue;
       auto& talk = find(rules<Calendars>().list, chapter->chapter_id)->talk;
       auto* idol = talk.empty() ? nullptr : find(master().Character, talk[0]->chara_id);
       if (idol) return copyOf(Util::SvDecoBaloon{"img_chara_" + idol->alias + "_s_00_0", talk[0]->text});
     }
   if (!hasPlayed) return nullptr;
-  std::string text = "どの話も、ランクSまで\nいけますよ！ もう一回！";
+  std::string text = isPerfect ? "ぜんぶランクS、さすがです！\nちがう五人でも走りましょう！"
+                               : "どの話も、ランクSまで\nいけますよ！ もう一回！";
   if (auto* ahead = chapterAhead(player))
     text = platform::format("{0}まで、あと{1}ランク！\n強化で、ひと汗どうですか？",
                             find(master().Chapter, ahead->id)->name, ahead->lv - player.user.lv);
@@ -252,7 +257,7 @@ Util::SvLvExpUp gainExp(Player& player, int exp) {
   Util::SvLvExpUp up = player.gainExp(exp);
   for (int lv = up.old_lv + 1; lv <= player.user.lv; ++lv)
     player.send(prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SP_RECOVERY, 1), AddCauseDef::USER_LVUP,
-                platform::format("プロデューサーランクが{0}になりました", lv));
+                platform::format("プロデューサーランク{0}", lv));
   return up;
 }
 

@@ -227,7 +227,7 @@ bool View::CheckNotEnoughDialog(const Info& info) {
 std::string View::SetChackPhotoDialog(const Info& info) const {
   const int price = priceOf(info);
   auto change = [](const std::string& what, int before, int after, const char* unit) {
-    return "[" + what + std::to_string(before) + unit + "→" + std::to_string(after) + unit + "]";
+    return "[" + what + amount(before) + unit + "→" + amount(after) + unit + "]";
   };
   if (ticketMode) {
     std::string text = "フォトチケット" + std::to_string(price) + "枚使用して撮影しますか？\n\n";

@@ -4,6 +4,7 @@
 #include "framework/ui/text_manager.h"
 #include "game/common/sound.h"
 #include "game/shop/dialogs/manager.h"
+#include "game/ui/parts/amount.h"
 #include "game/ui/screen/header.h"
 #include "platform/values/format.h"
 
@@ -95,7 +96,7 @@ void View::confirm(const Entry& entry) {
   };
   Common::UI::Shop::askToBuy(entry,
                              format("ダイヤ {0}個を消費して、\n{1}を{2}個、\n購入しますか？",
-                                    entry->cost_item_num, prize.name(), prize.num()),
+                                    amount(entry->cost_item_num), prize.name(), amount(prize.num())),
                              {this, decided});
 }
 

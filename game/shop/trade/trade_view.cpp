@@ -135,10 +135,11 @@ void View::UpdateTextValue() {
 void View::OnBuyItemButton(const Entry& entry) {
   Sound::PlayOk();
   auto cost = Context::data().basedata()->GetItemData(entry->cost_item_id);
-  Common::UI::Shop::askToBuy(entry,
-                             format("{0} {1}個を消費して、\n{2}x{3}を購入しますか？", cost ? cost->name : "",
-                                    entry->cost_item_num, entry->catalog_name, entry->get_prize->num),
-                             {this, [this, entry] { onBuyItem(entry); }});
+  Common::UI::Shop::askToBuy(
+      entry,
+      format("{0} {1}個を消費して、\n{2}x{3}を購入しますか？", cost ? cost->name : "",
+             amount(entry->cost_item_num), entry->catalog_name, amount(entry->get_prize->num)),
+      {this, [this, entry] { onBuyItem(entry); }});
 }
 
 }  // namespace Vexa::Scenes::TradeShop

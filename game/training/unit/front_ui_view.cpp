@@ -15,10 +15,7 @@ std::string animationOf(FrontUIView::Panel panel, const char* what) {
 
 }  // namespace
 
-void FrontUIView::awake() {
-  setItemParam("--", "--");
-  setItemDate("---");
-}
+void FrontUIView::awake() { clearItem(); }
 
 void FrontUIView::update() {
   if (loopScrollRect && !items.empty()) setItemID(loopScrollRect->PageNum());
@@ -135,6 +132,11 @@ void FrontUIView::disableUnuseObj() {
 void FrontUIView::setItemParam(const std::string& name, const std::string& value) {
   txt_ItemValue->setText(name);
   txt_EffValue->setText(value);
+}
+
+void FrontUIView::clearItem() {
+  setItemParam("差し入れを選びましょう", "選ぶと、ここに効き目が出ます。");
+  setItemDate("---");
 }
 
 void FrontUIView::setItemDate(const std::string& limit) {

@@ -104,6 +104,7 @@ class FrontUIView final : public platform::Component {
   // ---- items
 
   void setItemParam(const std::string& name, const std::string& value);
+  void clearItem();                            // none is shown
   void setItemDate(const std::string& limit);  // "---" for one that doesn't expire
   void isNoItem(bool none);
   void setItemIconEffect(int slot, bool on) { useItemTrans.at(slot)->setActive(on); }

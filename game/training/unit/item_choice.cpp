@@ -150,8 +150,7 @@ void View::OnClickUseItem(int slot) {
   if (isNextScene || slot >= static_cast<int>(useItemList.size())) return;
   Sound::PlayCancel();
   useItemList.erase(useItemList.begin() + slot);
-  frontUIView->setItemParam("--", "--");
-  frontUIView->setItemDate("---");
+  frontUIView->clearItem();
   SelectUseItem();
   SelectItemDeck();
 }
