@@ -13,6 +13,17 @@ void MonthScenery::show(const std::string& bg, const std::string& bgm) {
   mode_.set(State::FadeOut);
 }
 
+// The place may be there already, and only the music has waited.
+void MonthScenery::allow() {
+  isOPenEffectEnd = true;
+  if (monthBG == _chapterMonthBG) playMusic();
+}
+
+void MonthScenery::playMusic() {
+  if (isOPenEffectEnd && monthBGM != _chapterMonthBGM)
+    Util::Sound::Player::PlayBGM(_chapterMonthBGM = monthBGM);
+}
+
 void MonthScenery::fadeTo(float alpha) {
   fadeCount = std::clamp(alpha, 0.f, 1.f);
   if (auto image = bg_view ? bg_view->getImage() : nullptr) image->setAlpha(fadeCount);
@@ -34,8 +45,7 @@ void MonthScenery::Change_Proc() {
     platform::Callback<> arrived{this, [this] { isLoading = false; }};
     return bg_view->SetBgFile(monthBG, arrived, arrived);
   }
-  if (isOPenEffectEnd && monthBGM != _chapterMonthBGM)
-    Util::Sound::Player::PlayBGM(_chapterMonthBGM = monthBGM);
+  playMusic();
   mode_.set(State::FadeIn);
 }
 

@@ -15,7 +15,7 @@ class MonthScenery final : public platform::Tracked {
   // Either may be empty: it stays then.
   void show(const std::string& bg, const std::string& bgm);
   // While chapters open before the player's eyes, the first place and the music stay.
-  void allow() { isOPenEffectEnd = true; }
+  void allow();
   void update() { mode_.proc(); }
 
   void FadeOut_Proc();
@@ -26,6 +26,7 @@ class MonthScenery final : public platform::Tracked {
  private:
   bool isHeld() const { return !isOPenEffectEnd && !_chapterMonthBG.empty(); }
   void fadeTo(float alpha);
+  void playMusic();
 
   QRVFW::Common::Mode<State> mode_{*this};
   Background bg_view;
