@@ -5,6 +5,7 @@
 #include "game/common/sound.h"
 #include "game/data/context.h"
 #include "game/data/idol_parameters.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/deck_windows.h"
@@ -147,6 +148,7 @@ void CharSelect::OnInitialize(const platform::Ref<View>& view) {
   }
   paramSelectBtn->onClick().add({this, [this] { chooseParameter(); }});
   goalScoreText->setText(amount(root->DeckManager->ResData.goal_score));
+  goalScoreText->node().parent()->setActive(root->DeckManager->CurrentGameType != Kind::Variety);
   IsOpen = false;
 }
 
@@ -231,7 +233,7 @@ void CharSelect::CalcCharaParam() {
     SaveCharaId();
   }
   auto appeal = Context::data().basedata()->GetLinkSkillBase(setting->CurrentID);
-  if (!appeal) return;
+  if (!appeal || deck.CurrentGameType == Kind::Variety) return;  // there it brings nothing
   float rate = static_cast<float>(appeal->score_value) / 100;
   predictionScore += static_cast<int>(rate * static_cast<float>(predictionScore));
 }
