@@ -89,6 +89,12 @@ inline void ResetLocalTransform(Object& object) {
   object.setLocalRotation({1, 0, 0, 0});
   object.setLocalScale(platform::Vec3(1));
 }
+// As another object stands in its own parent.
+inline void SetLocalTransform(Object& object, const Object& other) {
+  object.setLocalPosition(other.localPosition());
+  object.setLocalScale(other.localScale());
+  object.setLocalRotation(other.localRotation());
+}
 inline platform::Ref<Object> AddEmptyChild(Object& object, const std::string& name) {
   auto child = Object::create(name, &object);
   ResetLocalTransform(*child);

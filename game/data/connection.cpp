@@ -200,8 +200,11 @@ void Http::Send(std::shared_ptr<QRVFW::Http::Request> request, Finished finished
 void Http::SendUnseen(std::shared_ptr<QRVFW::Http::Request> request, Finished finished) {
   using QRVFW::Http::Request;
   constexpr int kNoAnswer = -1;
-  request->onSuccess.add(Callback<const std::shared_ptr<QRVFW::Http::Response>&>::always(
-      [finished](auto& reply) { finished(reply, 0, std::string()); }));
+  request->onSuccess.add(
+      Callback<const std::shared_ptr<QRVFW::Http::Response>&>::always([finished](auto& reply) {
+        Request::waitTime = reply->client_wait;
+        finished(reply, 0, std::string());
+      }));
   std::weak_ptr<Request> held = request;
   request->onError.add(Callback<int, const std::string&>::always([=](int code, const std::string& message) {
     held.lock()->Exit();

@@ -175,7 +175,7 @@ void View::SetUnitData(const UnitRanks& units) {
 }
 
 void View::OpenWindow() {
-  Sounds::Play(Cue::SE_00_0003);
+  Sounds::Play(Cue::SE_03);
   if (unitDataList.empty()) return;
   mask->setActive(true);
   windowBase->setActive(true);
@@ -203,13 +203,13 @@ void View::OnClickArraw(bool forward) {
 }
 
 void View::OnClickClose() {
-  Sounds::Play(Cue::SE_00_0002);
+  Sounds::Play(Cue::SE_02);
   onClickClose();
   CloseWindow();
 }
 
 void View::CloseWindow() {
-  Sounds::Play(Cue::SE_00_0002);
+  Sounds::Play(Cue::SE_02);
   play("out", {this, [this] { CloseAnimFinished(); }});
 }
 
