@@ -57,6 +57,7 @@ class Variety : public WholeGame {
     if (!taps({"text:決定"}) || !comes("MiniGame.MGDeck") || !reaches("text:準備完了")) return false;
     frames(60);
     look("deck");
+    EXPECT_EQ(count("スキルとスペシャルアピールは使いません"), 1);
     return taps({"text:準備完了", "text:撮影開始"}) && comes("MiniGame.MG02");
   }
   // At once, with the first idols of the deck.

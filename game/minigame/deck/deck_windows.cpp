@@ -4,6 +4,8 @@
 #include "framework/ui/text_manager.h"
 #include "game/common/cues.h"
 #include "game/common/sound.h"
+#include "game/minigame/common/kind.h"
+#include "game/minigame/common/mg_context.h"
 #include "game/ui/buttons/button_view.h"
 #include "game/ui/idols/idol_icon.h"
 #include "platform/values/format.h"
@@ -111,6 +113,9 @@ Ref<RecommendWindow::View> RecommendWindow::View::Create(const std::string& titl
 void RecommendWindow::View::SetUp(bool isAdv, Callback<> idols, Callback<> skills, Callback<> all) {
   attentionText->setActive(isAdv);
   allText->setActive(!isAdv);
+  bool isForFun = MGContext::data().GetGameType() == Kind::Variety;
+  usualText->setActive(!isForFun);
+  forFunText->setActive(isForFun);
   auto closing = [this](Callback<> act) {
     return Callback<>(this, [this, act] {
       act();

@@ -55,7 +55,7 @@ namespace RecommendWindow {
 // What shall be filled by itself. In a chapter the idols are given.
 class View final : public ContentViewBase {
  public:
-  FIELDS_AFTER(ContentViewBase, rootBtnAry, allText, attentionText)
+  FIELDS_AFTER(ContentViewBase, rootBtnAry, allText, attentionText, usualText, forFunText)
   static platform::Ref<View> Create(const std::string& title, bool isAdv, platform::Callback<> idols,
                                     platform::Callback<> skills, platform::Callback<> all,
                                     platform::Callback<> closed = {});
@@ -64,6 +64,7 @@ class View final : public ContentViewBase {
   void SetUp(bool isAdv, platform::Callback<> idols, platform::Callback<> skills, platform::Callback<> all);
   std::vector<platform::Ref<platform::Node>> rootBtnAry;
   platform::Ref<platform::Node> allText, attentionText;
+  platform::Ref<platform::Node> usualText, forFunText;  // one of them is what allText says
 };
 
 }  // namespace RecommendWindow

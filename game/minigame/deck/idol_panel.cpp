@@ -148,7 +148,9 @@ void CharSelect::OnInitialize(const platform::Ref<View>& view) {
   }
   paramSelectBtn->onClick().add({this, [this] { chooseParameter(); }});
   goalScoreText->setText(amount(root->DeckManager->ResData.goal_score));
-  goalScoreText->node().parent()->setActive(root->DeckManager->CurrentGameType != Kind::Variety);
+  bool isForFun = root->DeckManager->CurrentGameType == Kind::Variety;
+  goal->setActive(!isForFun);
+  forFun->setActive(isForFun);
   IsOpen = false;
 }
 

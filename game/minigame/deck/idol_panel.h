@@ -43,8 +43,8 @@ class CharPageView final : public platform::Component {
 // Puts idols into the slots, and tells what it does to the score.
 class CharSelect final : public platform::Component {
  public:
-  FIELDS(charPageView, spBtnRoot, arrowBtnRoot, predictionScoreBase, goalScoreText, paramSelectBtn,
-         paramSelectText)
+  FIELDS(charPageView, spBtnRoot, arrowBtnRoot, predictionScoreBase, goalScoreText, goal, forFun,
+         paramSelectBtn, paramSelectText)
   void OnInitialize(const platform::Ref<View>& view);
   void OnOpen();
   void OnClose();
@@ -68,6 +68,7 @@ class CharSelect final : public platform::Component {
   platform::Ref<platform::Node> spBtnRoot, predictionScoreBase;
   std::vector<platform::Ref<platform::Node>> arrowBtnRoot;
   platform::Ref<platform::Text> goalScoreText;
+  platform::Ref<platform::Node> goal, forFun;  // one of them is shown: a variety show has no goal
   platform::Ref<platform::Button> paramSelectBtn;
   platform::Ref<QRVFW::uGUI::TextWithIcon> paramSelectText;
   platform::Ref<Vexa::Common::UI::CommonButton::SpButtonView> spBtnView;

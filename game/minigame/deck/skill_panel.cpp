@@ -5,6 +5,7 @@
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
+#include "game/minigame/common/kind.h"
 #include "game/minigame/common/mg_context.h"
 #include "game/minigame/deck/deck_manager.h"
 #include "game/minigame/deck/front_view.h"
@@ -70,6 +71,7 @@ void SkillSelect::OnInitialize(const platform::Ref<View>& view) {
                                                }});
   if (spBtnView) spBtnView->button()->node().add<UIEscClicker>();
   advText->setActive(root->DeckManager->IsAdv);
+  forFun->setActive(root->DeckManager->CurrentGameType == Kind::Variety);
   auto costume = ButtonManager::CreateButton(ButtonManager::Type::WhiteM, "衣装：<color=#ff0000>ON</color>",
                                              rootStylingBtn);
   if (costume) costume->node().rect()->stretch();

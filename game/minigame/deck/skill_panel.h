@@ -26,7 +26,8 @@ class ParamView final : public platform::Component {
 // The idol of a slot and the skills that she takes along. It also knows which ones are best.
 class SkillSelect final : public platform::Component {
  public:
-  FIELDS(charName, charaImage, desc_txt, advText, spBtnRoot, setSkillIconAry, paramAry, rootStylingBtn)
+  FIELDS(charName, charaImage, desc_txt, advText, forFun, spBtnRoot, setSkillIconAry, paramAry,
+         rootStylingBtn)
   static constexpr int SKILL_MAX = 3;
 
   void OnInitialize(const platform::Ref<View>& view);
@@ -49,6 +50,7 @@ class SkillSelect final : public platform::Component {
   platform::Ref<platform::Text> charName, desc_txt;
   platform::Ref<platform::RawImage> charaImage;
   platform::Ref<platform::Node> advText, spBtnRoot, rootStylingBtn;
+  platform::Ref<platform::Node> forFun;  // a variety show uses no skills, and says so
   std::vector<platform::Ref<platform::Node>> setSkillIconAry;
   std::vector<platform::Ref<ParamView>> paramAry;
   std::vector<platform::Ref<Vexa::Common::UI::IdolSkillIconView::SkillIconView>> skillIconList;

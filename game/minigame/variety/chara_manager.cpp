@@ -14,6 +14,7 @@ using platform::Vec3;
 namespace {
 
 const Vec3 kToViewer{0, 180, 0};
+constexpr float kRow = 7, kAway = 10.22f;  // where the row of the corners stands, and its way to the camera
 
 }  // namespace
 
@@ -99,24 +100,45 @@ void MG02CharaManager::SetAllCharaObjListActive(bool shown) {
   for (auto& place : charaObjList) place->charaObj->setActive(shown);
 }
 
+// A smaller row has room at its ends; the full one opens.
 void MG02CharaManager::OnStartTransitCornerScene(int slot, bool isPlayer) {
+  constexpr int kFull = 5;
+  // Between them two places stay free: for whom the host calls, and for whom the player sends.
+  constexpr float kSeats[] = {-2.5f, -0.5f, 0.5f, 2.5f};
+  int idols = GetCharaCount();
+  Vec3 to = (isPlayer ? PlayerSelectPos : MCSelectPos)->localPosition();
+  if (idols < kFull) to.x *= std::max(1.f, static_cast<float>(idols + 1) / 3);
+  walk(slot, to);
+  if (idols < kFull || isPlayer) return;
+  for (int i = 0, seat = 0; i < idols; ++i) {
+    if (i == slot) continue;
+    Vec3 place = GetCharaObj(i)->localPosition();
+    walk(i, {kSeats[seat++], place.y, place.z});
+  }
+}
+
+void MG02CharaManager::walk(int slot, Vec3 to) const {
   auto place = GetCharaObj(slot);
   auto way = place->component<uGUITweenPosition>();
+  way->setEnabled(false);  // it begins anew, also for who has walked before
   way->_From = place->localPosition();
-  way->_To = (isPlayer ? PlayerSelectPos : MCSelectPos)->localPosition();
-  // In a row of four somebody stands right behind these places: they go beyond its ends. In a row of five
-  // they are seen between two, and hide neither.
-  if (GetCharaCount() == 4) way->_To.x *= 1.45f;
-  if (GetCharaCount() == 5) way->_To.x *= 0.91f;
+  way->_To = to;
   way->setEnabled(true);
+}
+
+float MG02CharaManager::SeenAt(int slot) const {
+  auto place = GetCharaObj(slot);
+  auto way = place->component<uGUITweenPosition>();
+  Vec3 at = way->enabled() ? way->_To : place->localPosition();
+  return at.x * kAway / (kAway + at.z - kRow);
 }
 
 void MG02CharaManager::Film(Shot shot) {
   stageCamera->setActive(shot != Shot::None);
   if (shot == Shot::None) return;
-  constexpr float kAway = 10.22f, kHeight = 0.534f;  // a metre is 208 units wide there
-  constexpr float kSeen = 6.2f;                      // metres that have room side by side
-  if (shot == Shot::Row) return stageCamera->setPosition(Vec3(0, kHeight, 7 - kAway));
+  constexpr float kHeight = 0.534f;  // a metre is 208 units wide there
+  constexpr float kSeen = 6.2f;      // metres that have room side by side
+  if (shot == Shot::Row) return stageCamera->setPosition(Vec3(0, kHeight, kRow - kAway));
   float left = 0, right = 0;
   bool isFirst = true;
   for (auto& place : charaObjList) {

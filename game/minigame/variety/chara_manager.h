@@ -48,8 +48,10 @@ class MG02CharaManager final : public Common::MGCharaManager {
   void SetCharaObjPosition(int slot, platform::Vec3 position);
   void SetCharaObjActive(int slot, bool shown);
   void SetAllCharaObjListActive(bool shown);
-  // She steps forward.
+  // She steps forward, and the others make room.
   void OnStartTransitCornerScene(int slot, bool isPlayer);
+  // Where she stands, or is on her way to, counted from the middle of the row in its metres.
+  float SeenAt(int slot) const;
   // The stage's camera shows the row of the corners, or whoever stands at the front; or nothing.
   enum class Shot { None, Row, Front };
   void Film(Shot shot);
@@ -61,6 +63,7 @@ class MG02CharaManager final : public Common::MGCharaManager {
 
  private:
   void addPlace(int slot);
+  void walk(int slot, platform::Vec3 to) const;
   std::vector<Node> charaParent;
   Node MCSelectPos, PlayerSelectPos, stageCamera, setRoot;
 };

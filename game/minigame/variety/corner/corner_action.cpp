@@ -35,10 +35,17 @@ void CornerAction::OnInitialize(const platform::Ref<MG02CornerScene>& corner,
   charaManager = idols;
   charaCount = number;
   talkManager->OnInitialize(this, idols);
-  for (int i = 0; i < std::min(plates().Count(), kIdols); ++i) {
-    auto holder = iconParentAry[i] = plates().Item(i)->node().parent();
-    holder->setLocalPosition({placeOfIdol(i, number), holder->localPosition().y, 0});
-    iconParentPosAry[i] = holder->localPosition();
+  for (int i = 0; i < std::min(plates().Count(), kIdols); ++i)
+    iconParentAry[i] = plates().Item(i)->node().parent();
+  lineUpPlates();
+}
+
+void CornerAction::lineUpPlates() {
+  for (int i = 0; i < kIdols; ++i) {
+    auto& holder = iconParentAry[i];
+    if (!holder) continue;
+    iconParentPosAry[i] = {placeOfIdol(i, charaCount), holder->localPosition().y, 0};
+    holder->setLocalPosition(iconParentPosAry[i]);
   }
 }
 
@@ -49,6 +56,7 @@ Common::MGCharaIconManager& CornerAction::plates() const {
 void CornerAction::OnRetry() {
   mode = Mode::Init;
   ++cornerCount;
+  lineUpPlates();
 }
 
 void CornerAction::update() {
@@ -95,6 +103,14 @@ void CornerAction::update() {
 void CornerAction::talk(int index, int slot, bool isIntroduction) {
   talkManager->node().setActive(true);
   talkManager->OnStart(index, slot, isIntroduction, isSuccess);
+}
+
+void CornerAction::StepForward(int slot, bool isPlayer) {
+  charaManager->OnStartTransitCornerScene(slot, isPlayer);
+  for (int i = 0; i < charaCount; ++i) {
+    iconParentPosAry.at(i).x = kMetre * charaManager->SeenAt(i);
+    movePlate(i, iconParentPosAry[i], false);
+  }
 }
 
 void CornerAction::PointAt(int slot, const platform::Ref<platform::Node>& pointer) const {
@@ -164,12 +180,10 @@ void CornerAction::SelectChara(int slot) {
   if (slot == -1 || mode != Mode::SelectIdol) return;
   selectCharaNo = slot;
   plates().mIsEnable = false;
-  charaManager->OnStartTransitCornerScene(slot, true);
+  StepForward(slot, true);
   JudgeSuccess();
   directionManager->Leave(slot);
   gripeManager->node().setActive(false);
-  // Their plates return to where they stand.
-  for (int i = 0; i < charaCount; ++i) movePlate(i, iconParentPosAry.at(i), false);
   waited_ = 0;
   mode = Mode::SelectDirection;
 }

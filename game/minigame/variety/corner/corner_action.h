@@ -47,6 +47,8 @@ class CornerAction final : public platform::Component {
   void PassionUp();
   void AddScore();
   int GetScore(const MG02CharacterData& idol) const;
+  // She steps forward, to the host or where the player sends her. All plates go along with their idols.
+  void StepForward(int slot, bool isPlayer);
   // Puts the object, which stands in the middle of the screen, below her.
   void PointAt(int slot, const platform::Ref<platform::Node>& pointer) const;
 
@@ -78,6 +80,7 @@ class CornerAction final : public platform::Component {
 
   Common::MGCharaIconManager& plates() const;
   void talk(int index, int slot, bool isIntroduction);
+  void lineUpPlates();
   void movePlate(int slot, platform::Vec3 to, bool isOnPage);
   platform::Vec3 placeOf(const Node& mark) const;
   void letThemDoubt();

@@ -7,6 +7,7 @@
 #include "game/data/testing/master_data.h"
 #include "game/minigame/variety/corner/corner_action.h"
 #include "game/minigame/variety/corner/direct_action.h"
+#include "platform/render/camera.h"
 #include "platform/templates/templates.h"
 #include "platform/values/random.h"
 
@@ -93,6 +94,37 @@ TEST_F(CornerTest, PlaysAsManyCornersAsThereAreIdolsAtMostThree) {
     EXPECT_EQ(called.size(), corners);
     tap();
     EXPECT_EQ(show->currentMode, UI::eModeType::AppealChance);
+    for (auto part : {&show->node(), &idols->node(), &corner->node()}) part->remove();
+    platform::Node::any("game")->remove();
+    frames(1);
+  }
+}
+
+// Neither whom the host calls nor whom the player sends, and each has her plate below her.
+TEST_F(CornerTest, WhoStepsForwardHidesNobody) {
+  constexpr float kMiddle = platform::kScreenSize.x / 2, kRoom = 195;
+  for (int number = 2; number <= 5; ++number) {
+    open(std::vector<int>(number, 3));
+    ASSERT_TRUE(goesTo(Mode::Introduction));
+    auto camera = idols->node().find("camera")->component<platform::Camera>();
+    for (int pair = 0; pair < number * number; ++pair) {
+      int called = pair / number, sent = pair % number;
+      if (called == sent) continue;
+      corner->SetCharacterActive(true);
+      action->StepForward(called, false);
+      frames(12);
+      action->StepForward(sent, true);
+      frames(12);
+      std::set<float> seen;
+      for (int i = 0; i < number; ++i) {
+        float x = camera->worldToScreen(idols->GetCharaObj(i)->position()).x - kMiddle;
+        EXPECT_NEAR(show->GetCharaIconManager()->Item(i)->node().parent()->localPosition().x, x, 3);
+        seen.insert(x);
+      }
+      ASSERT_EQ(seen.size(), number);
+      for (auto one = seen.begin(), two = std::next(one); two != seen.end(); ++one, ++two)
+        EXPECT_GE(*two - *one, kRoom) << number << ": " << called << " " << sent;
+    }
     for (auto part : {&show->node(), &idols->node(), &corner->node()}) part->remove();
     platform::Node::any("game")->remove();
     frames(1);

@@ -33,7 +33,14 @@ void IdolGripeManager::update() {
 void IdolGripeManager::SetText() {
   int idols = static_cast<int>(charaList.size());
   int place = idols <= 1 ? 0 : 1 + platform::Random::range(0, idols);
+  // Above who stands at the edge it stays on the screen, and only its tail is hers.
+  constexpr float kReach = 435;
   balloon->setPosition(positionList.at(place)->position());
+  auto at = balloon->localPosition();
+  float inside = std::clamp(at.x, -kReach, kReach);
+  balloon->setLocalPosition({inside, at.y, at.z});
+  auto tail = balloon->find("tail");
+  tail->setLocalPosition({at.x - inside, tail->localPosition().y, 0});
   gripe->setText(IdolGripe::GetIdolGripeText());
 }
 

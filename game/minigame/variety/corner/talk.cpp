@@ -79,7 +79,7 @@ void TalkManager::update() {
 
 void TalkManager::VisibleWord() {
   auto& line = MessageList.at(listIndex)->ParamList.at(wordCount);
-  if (line.speaker == Speaker::ZoomUp) return charaManager->OnStartTransitCornerScene(selectedIndex, false);
+  if (line.speaker == Speaker::ZoomUp) return cornerAction->StepForward(selectedIndex, false);
   auto figure = charaManager->Item(selectedIndex)->mCharaManager;
   auto idol = Context::data().basedata()->GetCharaBase(figure->mCharId);
   if (!idol) return;
