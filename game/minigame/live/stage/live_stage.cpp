@@ -46,6 +46,7 @@ void TimelineManagerMG00::start() {
 }
 
 void TimelineManagerMG00::destroy() {
+  dropAiming();
   if (m_linkSkillCamera && !m_linkSkillCamera->isBelow(node())) m_linkSkillCamera->remove();
   for (auto& thing : soloThings_)
     if (thing) thing->remove();
@@ -56,6 +57,7 @@ void TimelineManagerMG00::destroy() {
 
 // Another screen lies over all of it.
 void TimelineManagerMG00::Disable() {
+  dropAiming();
   if (_director) _director->setEnabled(false);
   if (_mainCamera) _mainCamera->setActive(false);
   tellLight(kWhite);
@@ -169,6 +171,13 @@ void TimelineManagerMG00::SetAiming(const Node& pelvis) {
   standBeforeAimed();
   hideOthers();
   solo("Spotlight");
+}
+
+// Who leaves a show in the middle of a light takes its idols along to the next screen.
+void TimelineManagerMG00::dropAiming() {
+  if (!aimed_) return;
+  if (auto face = aimed_->componentBelow<CatEyeController>(true)) face->SetSpotLight(0);
+  SetAiming({});
 }
 
 // She has the picture to herself: the dance would lead others before her face, and their hair swings far.

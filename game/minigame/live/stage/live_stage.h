@@ -155,6 +155,7 @@ class TimelineManagerMG00 final : public platform::Component {
   void colorAudience();
   void standBeforeAimed();
   void hideOthers();
+  void dropAiming();
   bool DoSSA();
   void StopMain();
   void ReturnToMain();

@@ -17,6 +17,8 @@ using platform::Node;
 using platform::Ref;
 using Status = TimelineManagerMG00::Status;
 
+constexpr const char* kParts[] = {"CharaA", "CharaB", "CharaC", "CharaD", "CharaE"};
+
 class StageTest : public QRVFW::uGUI::ScreenTest {
  protected:
   static Camera windowCamera() {
@@ -57,11 +59,18 @@ class StageTest : public QRVFW::uGUI::ScreenTest {
   platform::TimelineTrack* track(const char* name) {
     return stage->component<platform::Director>()->track(name);
   }
+  static bool isVisible(const Ref<Node>& idol) {
+    return std::ranges::all_of(idol->componentsBelow<platform::Graphic>(true),
+                               [](auto& part) { return part->enabled(); });
+  }
+  int visible() {
+    return static_cast<int>(std::ranges::count_if(
+        kParts, [&](const char* part) { return isVisible(track(part)->bound().as<Node>()); }));
+  }
   // How near the two idols stand who are nearest to each other.
   float closest() {
     std::vector<platform::Vec3> places;
-    for (auto* part : {"CharaA", "CharaB", "CharaC", "CharaD", "CharaE"})
-      places.push_back(track(part)->bound().as<Node>()->position());
+    for (auto* part : kParts) places.push_back(track(part)->bound().as<Node>()->position());
     float least = 100;
     for (auto one = places.begin(); one != places.end(); ++one)
       for (auto other = places.begin(); other != one; ++other)
@@ -229,8 +238,10 @@ TEST_F(StageTest, WhatThePlayerGivesIsSeenForAWhile) {
   frames(5);
   EXPECT_EQ(camera(), "Spotlight");
   EXPECT_NEAR(stage->DirLight()->color().r, 0.2f, 0.001f);
+  EXPECT_EQ(visible(), 1);
   stage->SetAiming({});
   frames(2);
+  EXPECT_EQ(visible(), 5);
   EXPECT_EQ(camera(), "Main");
   EXPECT_GT(stage->DirLight()->color().r, 0.5f);
   EXPECT_EQ(stage->node().children().size(), things);
@@ -240,6 +251,15 @@ TEST_F(StageTest, WhatThePlayerGivesIsSeenForAWhile) {
   stage->EndLose();
   frames(2);
   EXPECT_EQ(camera(), "Main");
+
+  // The show is left in the middle of a light, and its idols go on to another screen.
+  std::vector<Ref<Node>> idols;
+  for (auto* part : kParts) idols.push_back(track(part)->bound().as<Node>());
+  stage->SetAiming(idol);
+  for (auto& one : idols) one->setParent(nullptr);
+  stage->node().remove();
+  frames(1);
+  EXPECT_EQ(std::ranges::count_if(idols, isVisible), 5);
 }
 
 TEST_F(StageTest, TheAudienceJumpsWhereTheSongDoes) {
