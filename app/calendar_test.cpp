@@ -315,6 +315,37 @@ TEST_F(CalendarTest, AutoWaitsWhereThePlayerWantsToChoose) {
   shot("calendar_way_taken");
 }
 
+TEST_F(CalendarTest, TheFirstPartingOfTheWaysIsExplainedOnce) {
+  liveDays(3, 0);
+  auto isExplained = [] { return Tutorial::CheckTutorialStatus(Def::FREE_CALENDAR_WAYS) != 0; };
+  auto guide = [] {
+    auto overlay = platform::Node::any("ui_tutorial_guide");
+    return overlay && overlay->activeInTree();
+  };
+  auto comesBack = [&] {
+    forget({Def::FREE_CALENDAR_WAYS});
+    load();
+    ASSERT_TRUE(waitsFor("the guide", guide));
+    frames(90);
+  };
+  comesBack();
+  shot("calendar_guide_ways");
+  for (bool down : {true, false}) platform::InputFeed::escape(down);
+  frames(10);
+  EXPECT_FALSE(guide());
+  EXPECT_EQ(scene(), "Training.Calendar");
+  ASSERT_TRUE(waitsFor("the server's word", isExplained));
+
+  // A tap on one of the ways takes it.
+  comesBack();
+  auto lower = days().autoPlayBlockItemList().at(1);
+  int id = days().autoPlayBlockDataList().at(1)->id;
+  platform::InputFeed::tap(platform::EventSystem::screenPoint(lower->blockButton()->node()));
+  comes("Training.Event");
+  EXPECT_EQ(Day::svAdvCalendarBlk->id, id);
+  EXPECT_TRUE(isExplained());
+}
+
 TEST_F(CalendarTest, AutoStopsWhenADayDoesNotEnd) {
   passUnitDay();
   allowAuto();

@@ -154,6 +154,20 @@ TEST_F(ChapterSelectTest, AClearedChapterLeadsToTheNextOne) {
   frames(60);
   shot("chapter_next");
   EXPECT_TRUE(Driver::tappable("text:次の月へ"));
+
+  // By now an event can be played, too. Its door shows which one.
+  alter("ChapterList.do", [](std::string reply) {
+    constexpr std::string_view kEvent = R"("event_id":)";
+    for (auto at = reply.find(kEvent); at != reply.npos; at = reply.find(kEvent, at + 1))
+      if (char& id = reply[at + kEvent.size()]; id == '1') id = '2';
+    return reply;
+  });
+  QRVFW::Scene::Manager::ChangeScene("ChapterSelect.Category");
+  comes("ChapterSelect.Category");
+  frames(30);
+  shot("chapter_doors");
+  auto poster = platform::Node::any("doors")->find("event/poster")->component<platform::Image>();
+  EXPECT_EQ(poster->sprite()->name, "scene/chapters_event_2");
 }
 
 TEST_F(ChapterSelectTest, ARefusedStartIsToldAndLeavesARemedy) {

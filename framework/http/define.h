@@ -200,7 +200,7 @@ struct TutorialFlagDef {
                        FREE_WINDOW_MG_VARIETY = 11220, FREE_WINDOW_RANKING_S = 11300,
                        FREE_WINDOW_RANKING_G = 11400, FREE_EVENT_TYPE_1 = 12000, FREE_EVENT_TYPE_2 = 12001,
                        FREE_ACT_CHARA_ADV = 50001, YELK_CPE_FLAG02 = 800002, FREE_WINDOW_MG_C_CLEAR = 11230,
-                       FREE_WINDOW_CHAPTER_C_CLEAR = 11231;
+                       FREE_WINDOW_CHAPTER_C_CLEAR = 11231, FREE_CALENDAR_WAYS = 10023;
 };
 
 // Ids of the web pages listed in the master data.

@@ -70,7 +70,9 @@ void TextHyphenation::resized() {
     UpdateText();
 }
 
-void TextHyphenation::UpdateText() { TxtComp()->setText(isAscii(text_) ? text_ : GetFormatedText(text_)); }
+void TextHyphenation::UpdateText() {
+  TxtComp()->setText(wholeWords_ || isAscii(text_) ? text_ : GetFormatedText(text_));
+}
 
 std::string TextHyphenation::GetFormatedText(std::string_view text) const {
   std::string result;

@@ -8,7 +8,7 @@ namespace QRVFW::uGUI {
 // Breaks the text beside it into lines by the rules of Japanese typesetting, and keeps Latin words whole.
 class TextHyphenation final : public platform::Component {
  public:
-  MEMBERS(text, disableHyphenation)
+  MEMBERS(text, disableHyphenation, wholeWords)
 
   // The text as it was given; what the text component shows has line feeds added.
   const std::string& Text() const { return text_; }
@@ -30,6 +30,7 @@ class TextHyphenation final : public platform::Component {
 
   std::string text_;
   bool disableHyphenation_ = false;  // a line may then end after any character
+  bool wholeWords_ = false;          // leaves it to the text, which breaks no Japanese word without need
 };
 
 }  // namespace QRVFW::uGUI

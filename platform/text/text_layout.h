@@ -14,8 +14,11 @@ struct TextStyle {
   float size = 24;
   Color color;
   bool bold = false, italic = false;
-  bool rich = true;      // whether <color=#rrggbb[aa]>, <color=red>, <size=N>, <b>, <i> are markup
-  bool wrap = true;      // breaks lines at the box's width; otherwise they run out of it
+  bool rich = true;  // whether <color=#rrggbb[aa]>, <color=red>, <size=N>, <b>, <i> are markup
+  bool wrap = true;  // breaks lines at the box's width; otherwise they run out of it
+  // Breaks no Japanese word where another line has room for it. Not for texts that appear letter by letter:
+  // they would jump.
+  bool keepsWords = true;
   bool overflow = true;  // shows the lines that the box's height has no room for
   float lineSpacing = 1;
   Vec2 align{0.5f};              // where the lines stand in the box: 0 is left and lower, 1 right and upper

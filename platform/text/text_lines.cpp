@@ -104,6 +104,17 @@ bool isRegular(const TextStyle& style) { return style.font == "Regular"; }
 
 }  // namespace
 
+bool areOneWord(char32_t last, char32_t next) {
+  auto isHiragana = [](char32_t c) { return c > 0x3040 && c < 0x30A0; };
+  auto isKatakana = [](char32_t c) { return (c > 0x30A0 && c < 0x30FB) || c == U'ー'; };
+  auto isKanji = [](char32_t c) { return (c >= 0x3400 && c < 0xA000) || c == U'々' || c == U'〇'; };
+  auto isDigit = [](char32_t c) { return (c >= '0' && c <= '9') || (c >= U'０' && c <= U'９'); };
+  if (isHiragana(next)) return isHiragana(last) || isKatakana(last) || isKanji(last) || isDigit(last);
+  if (isDigit(last)) return isDigit(next) || isKanji(next) || isKatakana(next);
+  return (isKatakana(last) && isKatakana(next)) ||
+         (isKanji(next) && (isKanji(last) || last == U'お' || last == U'ご'));
+}
+
 Font& fontOf(const TextStyle& style, const TextSpan& span) {
   return isRegular(style) && !span.bold ? Font::regular() : Font::bold();
 }
@@ -136,6 +147,8 @@ void TextLines::readPieces(std::string_view text, const TextStyle& style) {
       measure(piece, text, font, span.size);
       if (piece.kind == Kind::Wide || (piece.kind == Kind::Word && before != Kind::Word))
         piece.mayOpen = !areTied(last, before, first);
+      bool isAlone = piece.kind == Kind::Blank || before == Kind::Blank || before == Kind::Feed;
+      piece.isInWord = !isAlone && (!piece.mayOpen || areOneWord(last, first));
       if (piece.kind != Kind::Hidden) {
         before = piece.kind;
         last = lastOf(piece, text, first);
@@ -148,30 +161,58 @@ void TextLines::readPieces(std::string_view text, const TextStyle& style) {
 void TextLines::breakLines(std::string_view text, const TextStyle& style, float width) {
   lines.clear();
   cutsWord_ = false;
-  std::size_t begin = 0;
+  for (std::size_t at = 0; at <= pieces.size(); ++at) {
+    std::size_t first = lines.size();
+    breakParagraph(text, style, width, at);
+    if (style.keepsWords) keepWords(text, style, width, first);
+  }
+}
+
+// Fills one line after the other, up to the next line feed.
+void TextLines::breakParagraph(std::string_view text, const TextStyle& style, float width, std::size_t& at) {
+  std::size_t begin = at;
   float pen = 0, shown = 0;  // with and without the blanks at the end, which may hang over the edge
-  auto endLine = [&](std::size_t end, std::size_t next) {
-    lines.push_back({begin, end, std::max(shown, std::min(pen, width))});
-    begin = next;
+  auto endLine = [&] {
+    lines.push_back({begin, at, std::max(shown, std::min(pen, width))});
+    begin = at;
     pen = shown = 0;
   };
-  for (std::size_t i = 0; i < pieces.size(); ++i) {
-    if (pieces[i].kind == Kind::Feed) {
-      endLine(i, i + 1);
-      continue;
-    }
-    if (pieces[i].mayOpen) {
-      float word = wordWidth(i);
-      if (i > begin && pen + word > width + tolerance) {
+  for (; at < pieces.size() && pieces[at].kind != Kind::Feed; ++at) {
+    if (pieces[at].mayOpen) {
+      float word = wordWidth(at);
+      if (at > begin && pen + word > width + tolerance) {
         pen = shown;
-        endLine(i, i);
+        endLine();
       }
-      while (word > width + tolerance && cutWord(text, style, i)) word = wordWidth(i);
+      while (word > width + tolerance && cutWord(text, style, at)) word = wordWidth(at);
     }
-    pen += pieces[i].width;
-    if (pieces[i].kind != Kind::Blank) shown = pen;
+    pen += pieces[at].width;
+    if (pieces[at].kind != Kind::Blank) shown = pen;
   }
-  endLine(pieces.size(), pieces.size());
+  endLine();
+}
+
+// Lets a Japanese word that was broken begin the next line, where the paragraph gets no longer by that and
+// the line stays half full.
+void TextLines::keepWords(std::string_view text, const TextStyle& style, float width, std::size_t first) {
+  for (std::size_t next = first + 1; next < lines.size(); ++next) {
+    const TextLine whole = lines[next - 1];
+    std::size_t word = whole.end;
+    while (word > whole.begin && pieces[word].isInWord) --word;
+    float pen = 0, left = 0;
+    for (std::size_t i = whole.begin; i < word; ++i) {
+      pen += pieces[i].width;
+      if (pieces[i].kind != Kind::Blank) left = pen;
+    }
+    if (word == whole.end || left < width / 2) continue;
+    std::vector<TextLine> before(lines.begin() + static_cast<std::ptrdiff_t>(next - 1), lines.end());
+    lines.resize(next - 1);
+    lines.push_back({whole.begin, word, left});
+    breakParagraph(text, style, width, word);
+    if (lines.size() == next - 1 + before.size()) continue;
+    lines.resize(next - 1);
+    lines.insert(lines.end(), before.begin(), before.end());
+  }
 }
 
 // Behind what has to stay on one line with this piece: the other parts of a word whose style changes, and

@@ -14,7 +14,8 @@ struct TextPiece {
   std::size_t span = 0;
   const ShapedText* shaped = nullptr;  // none for blanks and line feeds
   float width = 0;
-  bool mayOpen = false;  // a line may begin with it
+  bool mayOpen = false;   // a line may begin with it
+  bool isInWord = false;  // but better doesn't: it goes on with the word before it
 };
 
 struct TextLine {
@@ -42,6 +43,8 @@ class TextLines {
  private:
   void readPieces(std::string_view text, const TextStyle& style);
   void breakLines(std::string_view text, const TextStyle& style, float width);
+  void breakParagraph(std::string_view text, const TextStyle& style, float width, std::size_t& at);
+  void keepWords(std::string_view text, const TextStyle& style, float width, std::size_t first);
   std::size_t wordEnd(std::size_t piece) const;
   float wordWidth(std::size_t piece) const;
   bool cutWord(std::string_view text, const TextStyle& style, std::size_t first);
@@ -49,6 +52,10 @@ class TextLines {
 
   bool cutsWord_ = false;
 };
+
+// Whether a line had better not begin between two characters. Japanese words begin with kanji or katakana and
+// end with hiragana, which also has the particles behind them; a number goes with what it counts.
+bool areOneWord(char32_t last, char32_t next);
 
 // The font of a span, and whether bold letters must be drawn heavier than the font has them.
 Font& fontOf(const TextStyle& style, const TextSpan& span);

@@ -107,6 +107,27 @@ TEST(Text, KeepsSignsOnTheLineWhereTheyBelong) {
   for (auto& [text, width, lines] : cases) EXPECT_EQ(broken(text, width), lines) << text;
 }
 
+TEST(Text, BreaksNoJapaneseWordWhereAnotherLineHasRoomForIt) {
+  struct Case {
+    std::string_view text;
+    float width;
+    std::vector<std::string> lines;
+  } cases[] = {
+      {"港のみんなとアイドル活動", 80, {"港のみんなと", "アイドル活動"}},
+      {"今日もおつかれ達成の報酬", 80, {"今日もおつかれ", "達成の報酬"}},
+      {"光を使って、SPを10回復します", 120, {"光を使って、SPを", "10回復します"}},
+      {"毎日そろってもう一度お願いします", 100, {"毎日そろってもう", "一度お願いします"}},
+      {"海でシルバーステージを見る", 80, {"海でシルバース", "テージを見る"}},  // it would leave too little
+      {"灯台の下で踊りを見る光", 60, {"灯台の下で", "踊りを見る光"}},
+      {"灯台の下で踊りを見る光る", 60, {"灯台の下で踊", "りを見る光る"}},  // it would take a line more
+  };
+  for (auto& [text, width, lines] : cases) EXPECT_EQ(broken(text, width), lines) << text;
+  // What is typed must not jump.
+  TextLines typed;
+  typed.read("港のみんなとアイドル活動", {.size = 10, .keepsWords = false}, 80);
+  EXPECT_EQ(typed.lines[0].end, 8u);
+}
+
 TEST(Text, StandsWhereItIsAligned) {
   const Box box{-100, -50, 200, 100};
   for (float x : {0.f, 0.5f, 1.f})

@@ -20,7 +20,7 @@ TextStyle Text::style() const {
   style.font = font_;
   style.size = static_cast<float>(size_);
   style.color = color();
-  style.rich = rich_, style.wrap = wrap_, style.overflow = overflow_;
+  style.rich = rich_, style.wrap = wrap_, style.overflow = overflow_, style.keepsWords = keepsWords_;
   style.lineSpacing = lineSpacing_;
   style.align = {static_cast<float>(index % 3) / 2, 1 - static_cast<float>(index / 3) / 2};
   if (bestFit_) style.minSize = minSize_, style.maxSize = maxSize_;
@@ -40,6 +40,7 @@ void Text::setFontSize(int size) { change(size_.units, size); }
 void Text::setFont(std::string face) { change(font_, std::move(face)); }
 void Text::setAlign(Align align) { change(align_, align); }
 void Text::setWraps(bool wraps) { change(wrap_, wraps); }
+void Text::setKeepsWords(bool keeps) { change(keepsWords_, keeps); }
 void Text::setOverflows(bool overflows) { change(overflow_, overflows); }
 void Text::setRich(bool rich) { change(rich_, rich); }
 void Text::setLineSpacing(float factor) { change(lineSpacing_, factor); }

@@ -44,6 +44,8 @@ class Text : public Graphic {
   // Breaks lines at the rectangle's width, or lets them run out of it.
   bool wraps() const { return wrap_; }
   void setWraps(bool wraps);
+  // A text that appears letter by letter would jump if its words were kept whole.
+  void setKeepsWords(bool keeps);
   // Shows the lines that the rectangle's height has no room for.
   bool overflows() const { return overflow_; }
   void setOverflows(bool overflows);
@@ -80,7 +82,7 @@ class Text : public Graphic {
   std::string text_, font_;
   TextSize size_;
   Align align_ = Align::MiddleCenter;
-  bool wrap_ = true, overflow_ = true, rich_ = true, bestFit_ = false;
+  bool wrap_ = true, overflow_ = true, rich_ = true, bestFit_ = false, keepsWords_ = true;
   TextSize minSize_{10}, maxSize_{40};
   float lineSpacing_ = 1;
   std::uint32_t glyphs_ = 0;  // the atlas's generation that the mesh was made for

@@ -25,6 +25,13 @@ void View2::CheckTutorial(Callback<> done) {
   if (Tutorials::IsTutorial()) return startFirstRunGuide(std::move(done));
   if (response->enable_auto && Tutorials::CheckTutorialStatus(Def::FREE_WINDOW_AUTOPLAY) == 0)
     return ShowFreeGuide(Def::FREE_WINDOW_AUTOPLAY, std::move(done));
+  auto ways = scheduleView->autoPlayBlockItemList();
+  bool isAuto = ADVAutoPlayManager::Instance().isAutoPlay;
+  if (ways.size() > 1 && !isAuto && Tutorials::CheckTutorialStatus(Def::FREE_CALENDAR_WAYS) == 0)
+    return ShowFreeGuide(Def::FREE_CALENDAR_WAYS, std::move(done),
+                         {this, [day = ways[0]->node().componentAbove<ScheduleCell>()] {
+                            Guide::SetTargetTransform("arrow1", &day->node());
+                          }});
   bool hasPhotos = !calendar().chara_list.empty() && !calendar().chara_list[0]->card.empty();
   if (!HasFreeGuides(calendar().id) || !hasPhotos) return done();
   ShowFreeGuide(Def::FREE_ADV_CHAPTER_SP_CAL_2, std::move(done),

@@ -22,6 +22,7 @@ void TextAreaAnim::SetText(std::string txt, const std::string& head) {
   timer = 0;
   view_count = 0;
   if (!target) return;
+  target->setKeepsWords(false);
   target->setColor(color);
   fade();
   SendUIText();

@@ -108,6 +108,8 @@ void Control::Setup() {
   auto& event = status[View::Event - 1];
   view_->isEnableBtn(View::Event, event.isLocked);
   if (event.isLocked && !event.isServerLocked) view_->noEventList(event.opens);
+  for (auto& group : res->get()->group_list)
+    if (group && group->event_id > 0) view_->showEvent(group->event_id);
 
   Header::Manager::Create(Header::TYPE::SIMPLE);
   Header::Manager::Start();

@@ -31,6 +31,11 @@ void View::isEnableBtn(int tab, bool locked) {
   txt_open->node().setActive(!locked);
 }
 
+void View::showEvent(int event_id) {
+  std::string picture = "scene/chapters_event_" + std::to_string(event_id);
+  if (platform::Sprite::exists(picture)) grayEvent->component<platform::Image>()->setSprite(picture);
+}
+
 void View::createNewIcon(int index) {
   if (index < static_cast<int>(icon_mark_root.size()))
     QRVFW::uGUI::Manager::Create(newIcon, {.root = icon_mark_root[index], .group = GroupName});

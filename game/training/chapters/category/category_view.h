@@ -23,6 +23,8 @@ class View final : public Training::Scene::ViewBase {
   void initBtn(platform::Callback<> normal, platform::Callback<> boost, platform::Callback<> event);
   void isEnableBtn(int tab, bool locked);
   void createNewIcon(int index);  // the place of the tab, from 0
+  // The door shows the event that is on, or comes next.
+  void showEvent(int event_id);
   // `opens`: what the event waits for; empty when there is none.
   void noEventList(const std::string& opens) {
     txt_close->setText(opens.empty() ? "開催中のイベントがありません" : opens);
