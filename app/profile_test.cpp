@@ -184,10 +184,23 @@ TEST_F(ProfileTest, ATransferCodeBringsTheAccountToAnotherDevice) {
   ASSERT_TRUE(taps({"birthday/set/ui_btn_m_white/btn_anim_root"}));
   frames(30);
   EXPECT_FALSE(Driver::tappable("text:決定"));
-  types("ui_entry_birth/month", "5");
+  // It stays for good: the player hears of every change, and is asked.
+  types("ui_entry_birth/month", "13");
+  EXPECT_TRUE(shows("13月は、カレンダーにありません。\n12月に直しました"));
+  shot("profile_no_such_day");
+  ASSERT_TRUE(taps({"text:閉じる"}));
   types("ui_entry_birth/day", "9");
   shot("profile_birthday");
-  ASSERT_TRUE(taps({"text:決定"}));
+  for (const char* no : {"text:キャンセル", ""}) {
+    ASSERT_TRUE(taps({"text:決定"}));
+    EXPECT_TRUE(shows("誕生日を12月9日で登録しますか？"));
+    shot("profile_birthday_question");
+    *no ? void(taps({no})) : backKey();
+    frames(30);
+    EXPECT_EQ(platform::Node::any("ui_entry_birth")->find("day")->component<platform::InputField>()->text(),
+              "9");
+  }
+  ASSERT_TRUE(taps({"text:決定", "text:OK"}));
   frames(30);
   EXPECT_TRUE(page("producer/deeds/birthday/known")->active());
   EXPECT_FALSE(page("producer/deeds/birthday/set")->active());

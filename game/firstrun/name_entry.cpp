@@ -7,7 +7,6 @@
 #include "game/data/context.h"
 #include "game/data/tutorial.h"
 #include "game/firstrun/next_step.h"
-#include "game/ui/window/dialog_scene.h"
 
 KNOWN(Vexa::Scenes::Tutorial::NameEntry::View)
 KNOWN(Vexa::Scenes::Tutorial::NameEntry::Scene)
@@ -73,15 +72,7 @@ void Scene::openBirthday() {
 void Scene::confirmBirthday() {
   if (is_sending_birth) return;
   Sound::PlayOk();
-  if ((ui_view_birth_->birth_month() == 0) == (ui_view_birth_->birth_day() == 0)) return RequestEntryBirth();
-  Dialog::UI::View::Create(
-      {.title = "エラー",
-       .msg = "「月」「日」両方入力してください。\n\nあとから登録する場合は両方未設定の状態で\n"
-              "決定を押してください。",
-       .size = Dialog::Size::S,
-       .buttons = Dialog::Button::Close(),
-       .layer = QRVFW::uGUI::Layer::System},
-      {});
+  ui_view_birth_->ConfirmBirthday({this, [this] { RequestEntryBirth(); }});
 }
 
 void Scene::RequestEntryBirth() {

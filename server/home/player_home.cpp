@@ -50,6 +50,13 @@ int favouriteIdol(const Player& player) {
   return group && !group->list.empty() ? group->list[0] : 1;
 }
 
+// In other years whoever was born on a leap day celebrates a day earlier.
+bool isBirthday(const Player& player, const platform::DateTime& today) {
+  bool isEarlier =
+      player.birth_month == 2 && player.birth_date == 29 && !std::chrono::year(today.year).is_leap();
+  return player.birth_month == today.month && player.birth_date - isEarlier == today.day;
+}
+
 // Null unless this is the first visit today; one in the first run, which shows no cards, doesn't count. The
 // prizes go to the present box.
 std::shared_ptr<SvLoginBonus> welcome(Player& player) {
@@ -89,8 +96,7 @@ std::shared_ptr<SvLoginBonus> welcome(Player& player) {
     birthday->file = platform::format(table.birthday_file, find(master().Character, picture)->alias);
     give(birthday, text.c_str());
   };
-  if (player.birth_month == today.month && player.birth_date == today.day)
-    celebrate(0, favouriteIdol(player), "お誕生日おめでとうございます！");
+  if (isBirthday(player, today)) celebrate(0, favouriteIdol(player), "お誕生日おめでとうございます！");
   for (auto& idol : master().Character)
     if (idol->birthday_m == today.month && idol->birthday_d == today.day)
       celebrate(idol->id, idol->id, platform::format("{0}の誕生日", idol->name));

@@ -136,6 +136,28 @@ TEST_F(PlayerTest, EveryDayBringsItsLoginBonusOnce) {
   EXPECT_EQ(get<PresentListRequest>().count, 0);
 }
 
+TEST_F(PlayerTest, ThePlayersBirthdayBringsItsCardAndPrizeOnce) {
+  get<Tutorial::RegistUserBirthdayRequest>(2, 29);
+  struct {
+    platform::DateTime day;
+    int cards;
+  } const visits[] = {{{2027, 2, 27, 12}, 0}, {{2027, 2, 28, 12}, 1}, {{2027, 2, 28, 20}, 0},
+                      {{2027, 3, 1, 12}, 0},  {{2028, 2, 28, 12}, 0}, {{2028, 2, 29, 12}, 1}};
+  for (auto& [day, cards] : visits) {
+    SCOPED_TRACE(platform::formatDate(day, "yyyy/MM/dd HH"));
+    clockLead += platform::unixMilliseconds(day) - now();
+    int shown = 0, presents = 0;
+    if (auto bonus = get<Home::HomeRequest>().login_bonus)
+      for (auto& card : bonus->add_login_bonus)
+        shown += card->view_type == GameDef::LOGIN_STAMP_VIEW_TYPE_CHARA;
+    for (auto& present : get<PresentListRequest>().list)
+      presents += present->present_text == "お誕生日おめでとうございます！";
+    EXPECT_EQ(shown, cards);
+    EXPECT_EQ(presents, cards);
+    get<PresentRecvAllRequest>();
+  }
+}
+
 TEST_F(PlayerTest, AnIdolGreetsByTheHour) {
   constexpr std::int64_t kHour = 3'600'000;
   std::vector<std::string> said;
@@ -188,7 +210,8 @@ TEST_F(PlayerTest, NamesAndBirthdayAreChecked) {
                {"なみ", "　", "", "かもめ", 0}};
   for (auto& [first, last, nick, user, code] : names)
     EXPECT_EQ(refusal<Tutorial::RegistUserInfoRequest>(first, last, nick, user), code) << user;
-  EXPECT_EQ(refusal<Tutorial::RegistUserBirthdayRequest>(2, 30), Code::USER_BIRTHDAY_INVALID);
+  for (auto [month, day] : {std::pair(2, 30), {13, 5}, {0, 5}, {5, 0}})
+    EXPECT_EQ(refusal<Tutorial::RegistUserBirthdayRequest>(month, day), Code::USER_BIRTHDAY_INVALID) << month;
   get<Tutorial::RegistUserBirthdayRequest>(0, 0);
   get<Tutorial::RegistUserBirthdayRequest>(2, 29);
   EXPECT_EQ(refusal<Tutorial::RegistUserBirthdayRequest>(3, 1), Code::USER_BIRTHDAY_INVALID);

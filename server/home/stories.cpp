@@ -12,9 +12,17 @@ bool isUnread(const Player& player, const StoryRule& story) {
   return isOpen(player, story) && player.noted("read", Range::Total, story.id) == 0;
 }
 
+static bool isUnseen(const Player& player, const StoryRule& story) {
+  return isUnread(player, story) && player.noted("story seen", Range::Total, story.id) == 0;
+}
 bool hasNews(const Player& player) {
   return player.isMarked("story tab") ||
-         std::ranges::any_of(rules<StoryTable>().list, [&](auto& story) { return isUnread(player, *story); });
+         std::ranges::any_of(rules<StoryTable>().list, [&](auto& story) { return isUnseen(player, *story); });
+}
+void seeNews(Player& player) {
+  player.seeMarks("story tab");
+  for (auto& story : rules<StoryTable>().list)
+    if (isUnseen(player, *story)) player.note("story seen", 1, story->id);
 }
 bool hasNews(const Player& player, int StoryRule::* kind, int id) {
   return std::ranges::any_of(rules<StoryTable>().list, [&](auto& story) {

@@ -23,10 +23,11 @@ struct StoryTable {
 bool isOpen(const Player& player, const StoryRule& story);
 bool isUnread(const Player& player, const StoryRule& story);
 
-// Whether something can be read that hasn't been: anywhere in the album (of the photos, since it was last
-// looked at), among the stories of units or events or of one of them (`kind` is the field that names it), in
-// the photos that show an idol.
+// Whether there is something new to read since the album was last opened.
 bool hasNews(const Player& player);
+void seeNews(Player& player);  // it is open
+// Whether something can be read that hasn't been: among the stories of units or events or of one of them
+// (`kind` is the field that names it), in the photos that show an idol.
 bool hasNews(const Player& player, int StoryRule::* kind, int id = 0);
 bool hasPhotoNews(const Player& player, int idol);
 

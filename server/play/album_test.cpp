@@ -102,19 +102,28 @@ TEST_F(AlbumTest, OpensWithWhatWasDone) {
             << script->k;
 }
 
-// Nobody reads a hundred photos' stories to be rid of a badge.
+// Nobody reads a hundred stories to be rid of a badge.
 TEST_F(AlbumTest, TheFooterForgetsWhatWasLookedAt) {
-  auto foot = [&] { return get<StoryEventTopRequest>().foot; };
+  auto foot = [&] { return get<Home::GetHomeInfoRequest>().foot; };
   change([](Player& player) { player.mark("card story", 131, 1), player.mark("voice", 2); });
   EXPECT_TRUE(foot()->story->is_badge && foot()->chara->is_badge);
-  EXPECT_EQ(get<StoryCardTopRequest>().badge_list.size(), 1u);
+  EXPECT_FALSE(get<StoryMainTopRequest>().foot->story->is_badge);
   get<Chara::CharaUnitListRequest>();
   EXPECT_FALSE(foot()->story->is_badge || foot()->chara->is_badge);
   EXPECT_EQ(get<StoryCardTopRequest>().badge_list.size(), 1u);  // it can still be found
+
+  change([](Player& player) { player.note("minigame", 5, 105); });
+  EXPECT_TRUE(foot()->story->is_badge);
+  EXPECT_EQ(get<StoryUnitTopRequest>().badge_list.size(), 1u);
+  EXPECT_FALSE(foot()->story->is_badge);
+  get<ScriptRequest>(std::int64_t{5001}, 1, 4, 1);  // opens the next one
+  EXPECT_TRUE(foot()->story->is_badge);
 }
 
 TEST_F(AlbumTest, IsNewUntilAllIsRead) {
-  auto isNew = [&] { return get<StoryEventTopRequest>().foot->story->is_badge; };
+  auto isNew = [&] {
+    return std::ranges::any_of(get<StoryMainTopRequest>().tab, [](auto& tab) { return tab->badge; });
+  };
   EXPECT_FALSE(isNew());
   get<StoryOpenRequest>(9001, 1);
   EXPECT_TRUE(isNew());

@@ -30,7 +30,8 @@ Records<SvStoryTab> tabs(const Player& player, int selected) {
 }
 
 template <class Reply>
-Reply page(const Player& player, int tab) {
+Reply page(Player& player, int tab) {
+  seeNews(player);
   Reply reply;
   reply.foot = player.footer();
   reply.tab = tabs(player, tab);
@@ -145,7 +146,6 @@ bool isNew(const Player& player, int card, int rank = 0) {
 }
 
 const PlayerAnswer<StoryCardTopRequest> kPhotos([](const auto&, Player& player) {
-  player.seeMarks("story tab");
   auto reply = page<StoryCardTopResponse>(player, GameDef::STORY_TAB_CARD);
   reply.badge_list.clear();
   for (auto& idol : player.charas)

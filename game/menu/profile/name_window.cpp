@@ -7,6 +7,7 @@
 #include "framework/http/define.h"
 #include "game/menu/profile/name_rules.h"
 #include "game/ui/window/own_frame.h"
+#include "platform/values/format.h"
 
 KNOWN(Vexa::Scenes::Tutorial::NameEntry::UI::View)
 
@@ -101,11 +102,50 @@ void View::checkNames() {
 }
 
 void View::checkBirthday() {
+  std::pair before(birth_month(), birth_day());
+  std::string typed = birthday();
   int month = 1;
   if (!input_birth_month->text().empty()) birth_month(month = std::clamp(birth_month(), 1, 12));
   if (!input_birth_day->text().empty()) birth_day(std::clamp(birth_day(), 1, daysOf(month)));
   if (_entry_birth_prof)
     BaseWindowView()->GetButton(1)->setInteractable(birth_month() != 0 && birth_day() != 0);
+  if (before != std::pair(birth_month(), birth_day()))
+    tell("確認", platform::format("{0}は、カレンダーにありません。\n{1}に直しましたので、ご確認ください。",
+                                  typed, birthday()));
+}
+
+std::string View::birthday() const {
+  const std::string &month = input_birth_month->text(), &day = input_birth_day->text();
+  return (month.empty() ? "" : month + "月") + (day.empty() ? "" : day + "日");
+}
+
+void View::tell(const char* title, const std::string& what) {
+  if (dialog_) return;
+  dialog_ = Dialog::UI::View::Create({.title = title,
+                                      .msg = what,
+                                      .size = Dialog::Size::S,
+                                      .buttons = Dialog::Button::Close(),
+                                      .layer = Layer::System},
+                                     {});
+}
+
+void View::ConfirmBirthday(platform::Callback<> agreed) {
+  if (dialog_) return;
+  if (birth_month() == 0 && birth_day() == 0) return agreed();
+  if (birth_month() == 0 || birth_day() == 0)
+    return tell("エラー",
+                "「月」「日」両方入力してください。\n\nあとから登録する場合は両方未設定の状態で\n"
+                "決定を押してください。");
+  auto buttons = Dialog::Button::OkCancel();
+  buttons[0].onClick = std::move(agreed);
+  dialog_ = Dialog::UI::View::Create({.title = "確認",
+                                      .msg = platform::format("誕生日を{0}で登録しますか？\n\n"
+                                                              "※一度登録すると変更することは出来ません。",
+                                                              birthday()),
+                                      .size = Dialog::Size::S,
+                                      .buttons = buttons,
+                                      .layer = Layer::System},
+                                     {});
 }
 
 void View::markRefused(int code) {

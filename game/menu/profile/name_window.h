@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/window/base_window.h"
+#include "game/ui/window/dialog_scene.h"
 #include "platform/ui/controls/input_field.h"
 
 namespace Vexa::Scenes::Tutorial::NameEntry::UI {
@@ -38,8 +39,11 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   void birth_month(int month);
   void birth_day(int day);
 
-  // Mends what can't stand, after every edit.
+  // Mends what can't stand, after every edit, and says so.
   void CheckInputField();
+  // The birthday stays for good, so the player is asked once more; `agreed` is called when they say yes, or
+  // when both fields are empty.
+  void ConfirmBirthday(platform::Callback<> agreed);
   // Marks the name that the server has refused with this code, and no other.
   void markRefused(int code);
 
@@ -50,11 +54,14 @@ class View final : public Common::UI::BaseWindow::ContentViewBase {
   void setName(const Input& input, std::string& fallback, const std::string& name);
   void checkNames();
   void checkBirthday();
+  std::string birthday() const;  // as far as it is typed
+  void tell(const char* title, const std::string& what);
 
   Input input_first_name, input_last_name, input_nick_name, input_user_name, input_birth_month,
       input_birth_day;
   Label title_user_name, title_chara_name, title_nick_name, title_born_date, info_born_date;
   std::string default_first_name, default_last_name, default_nick_name, default_user_name;
+  platform::Ref<Dialog::UI::View> dialog_;  // one at a time
   bool _entry_name = false, _entry_birth = false, _entry_birth_prof = false;
 };
 

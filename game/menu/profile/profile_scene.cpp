@@ -250,8 +250,9 @@ void Scene::openBirthday() {
   view_birth_->SetButton(1, "決定",
                          {this,
                           [this] {
+                            if (is_sending_birth) return;
                             Sound::PlayOk();
-                            RequestEntryBirth();
+                            view_birth_->ConfirmBirthday({this, [this] { RequestEntryBirth(); }});
                           }},
                          false);
 }
