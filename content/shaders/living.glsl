@@ -38,7 +38,7 @@ void main() {
   vec2 inside = clamp(room / soft + 0.5, 0.0, 1.0);
   float side = smoothstep(-1.0, 1.0, how.z * sign(_Light.x)) * texture(_Tex2, uv).r;
   vec3 shade = _Ambient.rgb * mix(vec3(1.0), texture(_Tex5, vec2(0.5, on.y)).rgb, _GradScale2);
-  vec3 tone = (mix(shade, _Ambient2.rgb, side) + 0.3 * _Ambient3.rgb) * _ColorScale;
+  vec3 tone = (mix(shade, _Ambient2.rgb, side) + 0.55 * _Ambient3.rgb) * _ColorScale;
   float edge = 0.0;
   if (how.y > 0.0) {
     vec2 step = _Light / vec2(textureSize(picture, 0));

@@ -238,6 +238,12 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   EXPECT_FALSE(later.is_open);
   ASSERT_TRUE(later.baloon);
   EXPECT_EQ(later.baloon->mes, "次の「灯台まつり」は\n12月30日から");
+  // The chapter can still be ended while another event is on, which has the door and the banner.
+  waitForEvent(2);
+  after = get<ChapterListRequest>();
+  EXPECT_EQ(after.restart->id, event.chapter_id);
+  EXPECT_EQ(after.group_list[3]->event_id, 0);
+  EXPECT_EQ(after.group_list[4]->event_id, 2);
 }
 
 // ---------------------------------------------------------------- chapters

@@ -90,9 +90,10 @@ const PlayAnswer<ChapterListRequest> kList([](const auto&, Player& player, Progr
   reply.group_list.clear();
   auto* begun = find(master().Chapter, progress.training.id);
   for (auto& rule : rules<Calendars>().group_list) {
-    // One event at a time, since they share a door.
+    // One event at a time, since they share a door. A chapter of another one may still be under way.
     auto* event = eventOfGroup(rule->id);
-    if (event && event != &nextEvent() && !(begun && begun->group == rule->id)) continue;
+    bool isNext = event == &nextEvent();
+    if (event && !isNext && !(begun && begun->group == rule->id)) continue;
     auto group = std::make_shared<SvAdvChapterGroup>();
     group->id = rule->id;
     group->name = rule->name;
@@ -100,13 +101,13 @@ const PlayAnswer<ChapterListRequest> kList([](const auto&, Player& player, Progr
     group->bg = rule->bg;
     group->bgm = rule->bgm;
     std::string waits;  // until when its chapters stay closed
-    if (event) {
+    if (isNext) {
       group->event_id = event->id;
       group->event_banner = event->banner;
-      if (!event->isOpen()) {
-        auto day = platform::dateTime(event->begins(event->round() + 1));
-        waits = platform::format("次の「{0}」は\n{1}月{2}日から", event->name, day.month, day.day);
-      }
+    }
+    if (event && !event->isOpen()) {
+      auto day = platform::dateTime(event->begins(event->round() + 1));
+      waits = platform::format("次の「{0}」は\n{1}月{2}日から", event->name, day.month, day.day);
     }
     for (auto& base : master().Chapter) {
       if (base->group != rule->id) continue;

@@ -57,7 +57,6 @@ void Live2DStandaloneModel::Setup() {
   light->ambient1 = {0.6470626f, 0.6051579f, 0.6691177f, 1};
   light->ambient2 = {0.86764705f, 0.79108995f, 0.79108995f, 1};
   light->ambient3 = {0.71896625f, 0.72977716f, 0.8014706f, 1};
-  light->m_ambientScale = 1.2f;  // as light as by day in the stories
   light->specular = {1, 1, 1, 1};
   light->filter = {0.9485294f, 0.94400805f, 0.94155496f, 1};
   light->gradScale = 0.506f;

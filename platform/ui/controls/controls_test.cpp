@@ -205,6 +205,10 @@ TEST_F(ControlsTest, FieldsShowWhatIsBeingComposed) {
   InputFeed::text("朝");
   Loop::frame(0.1f);
   EXPECT_EQ(shown->text(), "港朝");
+  // A word that gets too long for its line goes on below, and doesn't jump there.
+  field->setText("港のみんなと今日もいっしょにアイドル");
+  EXPECT_EQ(shown->caretAt(15).y, shown->caretAt(1).y);
+  EXPECT_LT(shown->caretAt(18).y, shown->caretAt(1).y);
   field->node().setActive(false);
   EXPECT_FALSE(field->editing() || Input::takesText());
   EXPECT_THAT(heard, ElementsAre("end"));

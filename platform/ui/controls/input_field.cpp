@@ -208,7 +208,10 @@ void InputField::refresh() {
   int caret = at_ + static_cast<int>(composed_.size());
   shown.insert(at_, composed_);
   if (placeholder_) placeholder_->node().setActive(units_.empty() && !editing_);
-  if (textComponent_) textComponent_->setText(toUtf8(shown));
+  if (textComponent_) {
+    textComponent_->setKeepsWords(false);  // they would jump under the player's fingers
+    textComponent_->setText(toUtf8(shown));
+  }
   if (!caret_) return;
   caret_->setActive(editing_);
   blink_ = 0;
