@@ -346,6 +346,17 @@ TEST_F(CalendarTest, TheFirstPartingOfTheWaysIsExplainedOnce) {
   EXPECT_TRUE(isExplained());
 }
 
+TEST_F(CalendarTest, AQuickTapLeavesNoGuideBehindInTheStory) {
+  liveDays(3, 0);
+  forget({Def::FREE_CALENDAR_WAYS});
+  load();
+  ASSERT_TRUE(waitsFor("the button", [] { return Driver::tappable("text:進む").has_value(); }));
+  platform::InputFeed::tap(*Driver::tappable("text:進む"));
+  ASSERT_TRUE(comes("Training.Event"));
+  auto guide = platform::Node::any("ui_tutorial_guide");
+  EXPECT_FALSE(guide && guide->activeInTree());
+}
+
 TEST_F(CalendarTest, AutoStopsWhenADayDoesNotEnd) {
   passUnitDay();
   allowAuto();

@@ -109,9 +109,12 @@ bool areOneWord(char32_t last, char32_t next) {
   auto isKatakana = [](char32_t c) { return (c > 0x30A0 && c < 0x30FB) || c == U'ー'; };
   auto isKanji = [](char32_t c) { return (c >= 0x3400 && c < 0xA000) || c == U'々' || c == U'〇'; };
   auto isDigit = [](char32_t c) { return (c >= '0' && c <= '9') || (c >= U'０' && c <= U'９'); };
-  if (isHiragana(next)) return isHiragana(last) || isKatakana(last) || isKanji(last) || isDigit(last);
-  if (isDigit(last)) return isDigit(next) || isKanji(next) || isKatakana(next);
-  return (isKatakana(last) && isKatakana(next)) ||
+  auto isLetter = [](char32_t c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); };
+  if (isHiragana(next))
+    return isHiragana(last) || isKatakana(last) || isKanji(last) || isDigit(last) || isLetter(last) ||
+           last == U'」' || last == U'』' || last == U'）';
+  if (isDigit(last) || isLetter(last)) return isDigit(next) || isKanji(next) || isKatakana(next);
+  return (isKatakana(last) && (isKatakana(next) || isLetter(next))) ||
          (isKanji(next) && (isKanji(last) || last == U'お' || last == U'ご'));
 }
 

@@ -54,7 +54,8 @@ class TextLines {
 };
 
 // Whether a line had better not begin between two characters. Japanese words begin with kanji or katakana and
-// end with hiragana, which also has the particles behind them; a number goes with what it counts.
+// end with hiragana, which also has the particles behind them; a number goes with what it counts, and a rank
+// or a unit in Latin letters with its name.
 bool areOneWord(char32_t last, char32_t next);
 
 // The font of a span, and whether bold letters must be drawn heavier than the font has them.

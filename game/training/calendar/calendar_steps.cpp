@@ -23,9 +23,11 @@ using platform::Callback;
 
 void View2::CheckTutorial(Callback<> done) {
   if (Tutorials::IsTutorial()) return startFirstRunGuide(std::move(done));
+  // A quick tap has begun the day already, and its screen must not find a guide of this one.
+  auto ways = scheduleView->autoPlayBlockItemList();
+  if (std::ranges::any_of(ways, [](auto& day) { return day->isBeginning(); })) return done();
   if (response->enable_auto && Tutorials::CheckTutorialStatus(Def::FREE_WINDOW_AUTOPLAY) == 0)
     return ShowFreeGuide(Def::FREE_WINDOW_AUTOPLAY, std::move(done));
-  auto ways = scheduleView->autoPlayBlockItemList();
   bool isAuto = ADVAutoPlayManager::Instance().isAutoPlay;
   if (ways.size() > 1 && !isAuto && Tutorials::CheckTutorialStatus(Def::FREE_CALENDAR_WAYS) == 0)
     return ShowFreeGuide(Def::FREE_CALENDAR_WAYS, std::move(done),

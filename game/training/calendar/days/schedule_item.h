@@ -42,6 +42,8 @@ class ScheduleItem final : public platform::Component {
   void enableLockIcon(bool locked) { lockIconObj->setActive(locked); }
   void setChapterID(int id) { chapterID = id; }
   const platform::Ref<platform::Button>& blockButton() const { return button; }
+  // It was tapped, and leads to another screen.
+  bool isBeginning() const { return nowConnecting; }
 
   void OnClickButton();
   // It can be chosen from now on.
