@@ -23,7 +23,7 @@ HOME = ['picture', 'text:はじめから', 'text:同意する', 'text:開始', '
 # Who comes to the shoot is chance.
 MOMENTS = {
     'title': (45, []),
-    'live': (2150, HOME + ['text:活動', 'text:閉じる', 'doors/live', 'text:決定', 'text:準備完了',
+    'live': (2132, HOME + ['text:活動', 'text:閉じる', 'doors/live', 'text:決定', 'text:準備完了',
                            'text:ライブ開始']),
     'shoot': (900, HOME + ['bar/Menu5/button', 'ten/btn_gacha_root', 'text:OK']),
     'story': (2100, HOME + ['text:プロデュース', 'doors/normal', 'text:太鼓のないまつり', 'text:次へ', 'row_2/right',
