@@ -100,7 +100,8 @@ void MG02CornerScene::ChangeCorner() {
     MCSelectIdol();
     state = state == State::Corner_1 ? State::ChangeCorner_1 : State::ChangeCorner_2;
   } else {
-    curtainText->setText(platform::format(CornerChangeText[3], cornerCount));
+    constexpr const char* kWide[] = {"０", "１", "２", "３"};  // as in the other texts
+    curtainText->setText(platform::format(CornerChangeText[3], kWide[cornerCount]));
     state = State::EndCornerScene;
   }
   curtainFilter->node().setActive(true);

@@ -89,7 +89,8 @@ TEST_F(CornerTest, PlaysAsManyCornersAsThereAreIdolsAtMostThree) {
       action->SelectCharaWithButton(0);
       ASSERT_TRUE(goesTo(Mode::End));
     }
-    EXPECT_EQ(show->curtainText->text(), "第" + std::to_string(corners) + "コーナー終了\nアピールチャンス");
+    EXPECT_EQ(show->curtainText->text(),
+              corners == 2 ? "第２コーナー終了\nアピールチャンス" : "第３コーナー終了\nアピールチャンス");
     std::set<int> called(corner->selectedCharaIndexList.begin(), corner->selectedCharaIndexList.end());
     EXPECT_EQ(called.size(), corners);
     tap();
