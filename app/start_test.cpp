@@ -287,7 +287,9 @@ TEST_F(StartTest, TheBackKeyAsksWhetherToLeaveWhereverThePictureCanBeTapped) {
   EXPECT_TRUE(asks());
   ASSERT_TRUE(playsAndTaps("text:キャンセル"));
   frames(40);
-  platform::InputFeed::tap(*Driver::tappable("picture"));
+  // Players tap where the words tell them to.
+  platform::InputFeed::tap(
+      platform::EventSystem::screenPoint(*platform::Node::any("ui_main_title")->find("tap")));
   EXPECT_FALSE(asks());
   EXPECT_TRUE(Driver::tappable("picture")) << "the question about the first run has closed";
 
