@@ -1,7 +1,9 @@
 #include "app/testing/whole_game.h"
 #include "framework/sound/bgm_player.h"
 #include "framework/ui/manager.h"
+#include "game/chara/sd_character.h"
 #include "game/common/camera_registry.h"
+#include "game/common/loader.h"
 #include "game/data/tutorial.h"
 #include "game/minigame/live/live_main.h"
 #include "game/minigame/live/stage/rehearsal.h"
@@ -47,6 +49,8 @@ TEST_F(LiveSongs, BeginWithTheirShows) {
   }
   QRVFW::Scene::Manager::ChangeSceneNoReturn("Home");
   ASSERT_TRUE(comes("Home"));
+  EXPECT_TRUE(Vexa::Util::Loader::Manager::GetGroupData(Vexa::Common::SDCharacter::LoadGroup).empty())
+      << "the dancers' models fill the memory";
   for (int show = kOpen - kFirst + 2; show <= Rehearsal::kShows; ++show) {
     int song = show > Rehearsal::kSongs ? kFirstEvening : kFirst + show - 1;
     bool isWeak = song == kOnWeakDevice;

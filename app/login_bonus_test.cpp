@@ -108,6 +108,23 @@ TEST_F(LoginBonusTest, BirthdaysAreCelebrated) {
   expectHome();
 }
 
+TEST_F(LoginBonusTest, ADayMayBeginOnTheHomeScreen) {
+  hasLoginBonus = true;
+  start();
+  collect("daily", "login_evening");
+  collect("universal", "login_evening_start");
+  expectHome();
+  server::clockLead += kDay;
+  ASSERT_TRUE(taps({"text:閉じる", "text:プレゼント", "text:すべて受け取る"}));
+  ASSERT_TRUE(waitsFor("the new day", [] {
+    for (const char* what : {"text:OK", "text:閉じる"})
+      if (Driver::tappable(what)) return taps({what}), false;
+    return isOpen("daily");
+  }));
+  collect("daily", "login_midnight");
+  expectHome();
+}
+
 // Names that this version doesn't know, and cards that don't fit.
 TEST_F(LoginBonusTest, WithoutPicturesTheDayBeginsAllTheSame) {
   awaitBirthday();

@@ -6,6 +6,7 @@
 #include "framework/ui/manager.h"
 #include "game/boot/asset_download.h"
 #include "game/boot/init_scene.h"
+#include "game/chara/sd_character.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/connection.h"
@@ -63,6 +64,7 @@ Hooks& hooks() {
 
 void Scene::OnInitScene() {
   mode_.enabledChangeStateLog = true;
+  Common::SDCharacter::Dispose();  // nobody needs them here, and there are many
   start_ = Init::Scene::Number();
   enter();
   mode_.set(State::Wait);
@@ -201,7 +203,9 @@ void Scene::openPresents() {
   hooks().openPresents({this, [this](bool received) {
                           if (!received) return;
                           requestHome([this](bool replied) {
-                            if (replied && view_) view_->SetButtonStatus(LocalHomeResponse->body);
+                            if (!replied || !view_) return;
+                            view_->SetButtonStatus(LocalHomeResponse->body);
+                            OpenLoginBonusList({});  // a new day may have begun meanwhile
                           });
                         }});
 }

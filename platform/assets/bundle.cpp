@@ -1,5 +1,6 @@
 #include "platform/assets/bundle.h"
 
+#include <malloc.h>
 #include <zlib.h>
 
 #include "platform/animation/controller.h"
@@ -143,6 +144,7 @@ void UnusedAssets::release() {
   Outside::post([] {
     --releasing;
     Sprite::releaseUnused();
+    malloc_trim(0);  // between two screens nobody sees that it takes a frame
   });
 }
 
