@@ -121,7 +121,7 @@ TEST_F(FirstRunTest, LeadsFromTheTitleToHomeWhateverInterruptsIt) {
   ASSERT_TRUE(waitsFor("the rule", [] { return Driver::tappable("text:OK"); }));
   shot("first_run_refused_name");
   plays("the birthday", [] { return Driver::tappable("ui_entry_birth/month").has_value(); });
-  types("ui_entry_birth/month", "2");
+  types("ui_entry_birth/month", "２");  // as an input method for Japanese gives it
   types("ui_entry_birth/day", "30");
   for (int step : kSteps) {
     SCOPED_TRACE(step);

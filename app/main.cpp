@@ -88,7 +88,8 @@ class LocalServer {
     if (server_)
       QRVFW::Http::Manager::SetServerRoot("root", server_->url());
     else
-      FirstScene::Problem = "ゲームのデータを開けませんでした\n端末の空き容量をご確認ください";
+      FirstScene::Problem =
+          "ゲームのデータを開けませんでした\n保存先の空き容量と書き込み権限をご確認ください";
     return true;
   }
 

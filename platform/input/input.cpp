@@ -39,6 +39,7 @@ struct Waiting {
 State state;
 Waiting waiting;
 bool multiTouch = true, takesText = false;
+Vec2 textPlace{0};
 const bool kReset =
     (Loop::atReset([] { state = {}, waiting = {}, multiTouch = true, takesText = false; }), true);
 
@@ -134,6 +135,8 @@ const std::vector<EditKey>& Input::keys() { return state.keys; }
 const std::string& Input::composition() { return state.composition; }
 void Input::setTakesText(bool takes) { platform::takesText = takes; }
 bool Input::takesText() { return platform::takesText; }
+void Input::setTextPlace(Vec2 place) { platform::textPlace = place; }
+Vec2 Input::textPlace() { return platform::textPlace; }
 
 void InputFeed::touch(std::int64_t finger, Touch::Phase phase, Vec2 position) {
   waiting.touches.push_back({finger, phase, position});

@@ -73,6 +73,9 @@ class Input {
   // While something takes text, a keyboard may be shown.
   static void setTakesText(bool takes);
   static bool takesText();
+  // Where the next character comes, on the screen: an input method lists its words there.
+  static void setTextPlace(Vec2 place);
+  static Vec2 textPlace();
 };
 
 }  // namespace platform

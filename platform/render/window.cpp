@@ -66,11 +66,11 @@ void fitDisplay() {
   int top = 0, left = 0, bottom = 0, right = 0;
   if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &area)) return;
   SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-  top = std::max(top, kTitleBar);
-  int width = area.w - left - right, height = area.h - top - bottom;
+  int width = area.w - left - right, height = area.h - std::max(top, kTitleBar) - bottom;
   if (width >= kWidth && height >= kHeight) return;
   Place place = placeIn(width, height);
   SDL_SetWindowSize(window, place.width, place.height);
+  // A border that isn't known yet is added by the window manager.
   SDL_SetWindowPosition(window, area.x + left + place.x, area.y + top + place.y);
 }
 
@@ -80,6 +80,10 @@ bool openWith(const std::string& title, Uint32 flags) {
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, headless ? "1" : "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
+  // Where there is no display SDL goes on unseen, unless it was told how to draw.
+  std::string_view driver = SDL_GetCurrentVideoDriver();
+  if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy"))
+    return SDL_SetError("there is no display"), false;
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -200,15 +204,31 @@ void take(const SDL_Event& event) {
   }
 }
 
+// What an input method lists stands below the line that is typed.
+void showTextPlace() {
+  constexpr float kLine = 40;
+  static Vec2 shown{-1};
+  Vec2 at = Input::textPlace();
+  if (!Input::takesText() || std::exchange(shown, at) == at) return;
+  int width, height;
+  SDL_GetWindowSize(window, &width, &height);
+  Place place = placeIn(width, height);
+  float scale = static_cast<float>(place.width) / kWidth;
+  SDL_Rect line{place.x + static_cast<int>(at.x * scale),
+                place.y + static_cast<int>((kHeight - at.y - kLine / 2) * scale), 1,
+                static_cast<int>(kLine * scale)};
+  SDL_SetTextInputRect(&line);
+}
+
 const LoopStep kEvents(Phase::Outside, -100, [] {
   if (!window) return;
   SDL_Event event;
   while (SDL_PollEvent(&event)) take(event);
+  showTextPlace();
   if (Input::takesText() == static_cast<bool>(SDL_IsTextInputActive())) return;
-  if (Input::takesText())
-    SDL_StartTextInput();
-  else
-    SDL_StopTextInput();
+  if (Input::takesText()) return SDL_StartTextInput();
+  SDL_StopTextInput();
+  InputFeed::composition({});  // its end isn't told any more
 });
 
 // ---------------------------------------------------------------- drawing

@@ -209,7 +209,11 @@ TEST_F(ControlsTest, FieldsShowWhatIsBeingComposed) {
   field->setText("港のみんなと今日もいっしょにアイドル");
   EXPECT_EQ(shown->caretAt(15).y, shown->caretAt(1).y);
   EXPECT_LT(shown->caretAt(18).y, shown->caretAt(1).y);
+  // Who goes elsewhere in the middle of a word keeps it.
+  field->setText("港"), InputFeed::composition("町");
+  Loop::frame(0.1f);
   field->node().setActive(false);
+  EXPECT_EQ(field->text(), "港町");
   EXPECT_FALSE(field->editing() || Input::takesText());
   EXPECT_THAT(heard, ElementsAre("end"));
 }

@@ -76,7 +76,8 @@ void InputField::onSelect() {
 void InputField::onDeselect() {
   if (!std::exchange(editing_, false)) return;
   Input::setTakesText(false);
-  composed_.clear();
+  // The player sees it in the field already, and the input method forgets it.
+  if (auto composed = std::exchange(composed_, {}); !composed.empty()) type(composed);
   refresh();
   onEndEdit_();
 }
@@ -112,6 +113,9 @@ void InputField::type(const std::u16string& typed) {
   std::u16string taken;
   int index = std::min(at_, anchor_);
   for (char16_t unit : typed) {
+    // Japanese input methods hand over wide digits and letters.
+    bool wide = unit >= u'！' && unit <= u'～';
+    if (wide && (kind_ == Kind::Number || kind_ == Kind::Alphanumeric)) unit -= u'！' - u'!';
     bool digit = unit >= '0' && unit <= '9';
     bool letter = (unit >= 'a' && unit <= 'z') || (unit >= 'A' && unit <= 'Z');
     if (kind_ == Kind::Number && !digit && unit != '-') continue;
@@ -220,6 +224,7 @@ void InputField::refresh() {
     caret_->setLocalPosition(caret_->parent()->toLocal(place));
     auto [from, to] = std::minmax(at_, anchor_);
     showSelection(textComponent_, caret_, editing_ ? from : 0, editing_ ? to : 0);
+    if (editing_) Input::setTextPlace(EventSystem::screenPoint(*caret_));
   }
 }
 
