@@ -3,6 +3,7 @@
 #include "game/data/chara_data.h"
 #include "game/data/tutorial.h"
 #include "game/guide/guide_manager.h"
+#include "game/ui/parts/amount.h"
 #include "server/dice.h"
 #include "server/testing/wait.h"
 
@@ -189,6 +190,18 @@ TEST_F(ChapterResultTest, WhoeverBreaksOffKeepsWhatWasLearned) {
   frames(60);
   shot("result_broken_off");
   leave();
+}
+
+// A chapter that is won must not look lost where it could be given up.
+TEST_F(ChapterResultTest, WhoeverLeavesAfterTheShowSeesWhatItBrought) {
+  playChapter(kScoreB);
+  QRVFW::Scene::Manager::ChangeSceneNoReturn("ChapterSelect.Category");
+  comes("Training.Restart");
+  frames(20);
+  shot("result_waits");
+  int score = ask<ChapterListRequest>()->restart->mgm_border->play_score;
+  EXPECT_GT(score, 0);
+  EXPECT_EQ(count(Vexa::amount(score)), 1);
 }
 
 TEST_F(ChapterResultTest, AChapterWithoutAStageIsSimplyCleared) {

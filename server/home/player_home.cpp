@@ -190,10 +190,12 @@ std::string nextAward(const Player& player) {
                           goal->max - goal->val);
 }
 
-// What to do next stands on the button that leads there. The main story comes first, also when its next
-// chapter is only a rank away.
+// What to do next stands on the button that leads there. After a chapter under way the main story comes
+// first, also when its next chapter is only a rank away.
 std::string nextToDo(const Player& player, const Progress& progress) {
   constexpr int kStory = 1;
+  if (auto* begun = find(master().Chapter, progress.training.id))  // the button leads back to it
+    return platform::format("「{0}」のつづき", begun->sub);
   for (auto& chapter : master().Chapter)
     if (chapter->tab == kStory && !isCleared(player, chapter->id) && isOpen(player, *chapter))
       return chapter->name + "「" + chapter->sub + "」";

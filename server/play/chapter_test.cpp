@@ -242,6 +242,7 @@ TEST_F(ChapterTest, TheFirstChapterIsWalkedByRequestsAlone) {
   waitForEvent(2);
   after = get<ChapterListRequest>();
   EXPECT_EQ(after.restart->id, event.chapter_id);
+  EXPECT_EQ(get<Home::HomeRequest>().body->train->info_txt, "「坂道に提灯を」のつづき");
   EXPECT_EQ(after.group_list[3]->event_id, 0);
   EXPECT_EQ(after.group_list[4]->event_id, 2);
 }

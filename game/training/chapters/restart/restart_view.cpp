@@ -58,6 +58,11 @@ void View::setDispParam(const ::HttpRequest::Adv::SvAdvRestart& restart) {
                          (restart.rest_count == 1 ? "DAY" : "DAYS"));
   cell_idol_info->setGoalParam(restart, true);
   cell_idol_info->SetHighRank(restart);
+  // After the show it is what they reached that counts.
+  if (auto& goal = cell_idol_info->goal(); goal && mgm_border && mgm_border->play_score > 0) {
+    goal->SetNowScore(mgm_border->play_score);
+    goal->SetPredictScore(mgm_border->play_score);
+  }
   member_character_icon->setIdolIcon(restart);
   itemList->setItemList(restart.id, restart.get_prize1);
   goalItemLIst->setItemList(AdvConditionInfo::Convert(restart.mission_info, restart.id), kGoalScale);
