@@ -207,13 +207,14 @@ bool GachaArtManager::skipPresentation() {
   const int kind = classNow();
   if (m_photoStatus == PhotoStatus::Entry01) {
     m_photoStatus = PhotoStatus::Entry02;
+    bool rests = animator->current().isName(kStay[kind]);
     if (kind == kBest) {
-      if (!animator->current().isName(kStay[kind])) animator->play(kEntry2);
+      if (!rests) animator->play(kEntry2);
       animator->setTrigger("entry_02");
-    } else if (!animator->current().isName(kStay[kind])) {
-      animator->play(kStay[kind]);
+      return true;
     }
-    return true;
+    if (!rests) animator->play(kStay[kind]);
+    return !rests;
   }
   if (kind != kBest) return false;
   if (animator->current().isName(kStay2)) {

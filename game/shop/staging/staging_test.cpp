@@ -79,6 +79,26 @@ TEST_F(StagingTest, PhotosRiseBeforeTheyAreShown) {
   EXPECT_EQ(stage_->current(), 1);
 }
 
+// Before it rests, a tap only brings it there.
+TEST_F(StagingTest, ATapOnAPhotoAtRestGoesOn) {
+  for (bool rests : {false, true}) {
+    SCOPED_TRACE(rests);
+    stage({3, 3});
+    frames(100);
+    stage_->m_start = true;
+    frames(120);
+    for (int i = 0; !showsPhoto() && i < 10; ++i) {
+      stage_->m_skip = true;
+      frames(10);
+    }
+    ASSERT_TRUE(showsPhoto());
+    frames(rests ? 150 : 1);
+    stage_->m_skip = true;
+    frames(2);
+    EXPECT_EQ(stage_->current(), rests ? 1 : 0);
+  }
+}
+
 TEST_F(StagingTest, WithoutPhotosItIsOver) {
   stage({});
   frames(2);
