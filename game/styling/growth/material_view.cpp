@@ -49,13 +49,14 @@ void MaterialView::show() {
   bool isThere = enhanceData && enhanceData->baseStyle;
   bool canRise = isThere && enhanceData->style->lv_up;
   enhance_->button()->setInteractable(canRise);
-  content.hint->setActive(!canRise);
+  content.hint->setActive(false);
   if (!isThere) return;
   auto& style = *enhanceData->baseStyle;
   showIcons(style);
   for (auto& line : enhanceData->style->recipe_list) {
     auto material = Maker::Create<MaterialIcon>(content.materialIcon, {.root = content.materialBase});
     material->Setup(*line);
+    if (line->user_num < line->item_num) content.hint->setActive(true);
     made_.push_back(&material->node());
   }
   content.equipNameText->setText(style.name);

@@ -30,6 +30,9 @@ void View::setAction(ButtonAction& button, const Callback<>& act) {
 void View::SetData(const Content& content) {
   title_text->setText(content.title);
   info_text->setText(content.info);
+  // Where both are too long only the second one gets smaller.
+  if (auto element = title_text->node().component<platform::LayoutElement>())
+    element->setMin({title_text->preferredWidth(), -1});
   if (auto seam = info_text->node().parent()->find("bar")) seam->setActive(!content.info.empty());
   setAction(btnActionBack, content.back);
   setAction(btnActionHelp, content.help);
