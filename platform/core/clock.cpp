@@ -1,12 +1,9 @@
 #include "platform/core/clock.h"
 
-#include <atomic>
 #include <ctime>
 
 namespace platform {
 namespace {
-
-std::atomic<double> steppedTime = 0;  // the local server asks for it on threads of its own
 
 // Seconds since the device started, its sleep included; setting its clock doesn't move them.
 double sinceBoot() {
@@ -18,7 +15,7 @@ double sinceBoot() {
 }  // namespace
 
 double Clock::real() {
-  if (stepped_) return steppedTime;
+  if (stepped_) return unscaledTime_;
   static const double start = sinceBoot();
   return sinceBoot() - start;
 }
@@ -28,15 +25,14 @@ void Clock::advance(float seconds) {
   delta_ = seconds * scale_;
   unscaledTime_ += seconds;
   time_ += delta_;
-  steppedTime = unscaledTime_;
   ++frame_;
 }
 
 void Clock::reset() {
   delta_ = unscaledDelta_ = 0;
   scale_ = 1;
-  time_ = unscaledTime_ = 0;
-  steppedTime = 0;
+  time_ = 0;
+  unscaledTime_ = 0;
   frame_ = 0;
   targetFrameRate_ = 30;
   stepped_ = false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 
 namespace platform {
@@ -31,10 +32,12 @@ class Clock {
 
  private:
   static inline float delta_ = 0, unscaledDelta_ = 0, scale_ = 1;
-  static inline double time_ = 0, unscaledTime_ = 0;
+  static inline double time_ = 0;
   static inline std::int64_t frame_ = 0;
   static inline int targetFrameRate_ = 30;
-  static inline bool stepped_ = false;
+  // Workers and the local server ask for these, too.
+  static inline std::atomic<double> unscaledTime_ = 0;
+  static inline std::atomic<bool> stepped_ = false;
 };
 
 }  // namespace platform
