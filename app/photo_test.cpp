@@ -1,3 +1,4 @@
+#include "app/testing/bag.h"
 #include "app/testing/chapter_game.h"
 #include "game/data/card_data.h"
 #include "game/photo/list/own_photos.h"
@@ -109,11 +110,13 @@ TEST_F(PhotoTest, LeadsToTheBoxAndTheAlbum) {
   goesBack("CardMenu");
 
   // What the box of another idol didn't show is still new.
-  Manager::ChangeScene("PhotoBox", std::string("3"));
+  allow("CardBox.do");
+  changePlayer(files(), [&](server::Player& player) { player.mark("card", first); });
+  int other = CardData::getByBaseId(first)->chara_list().at(0) % 18 + 1;
+  Manager::ChangeScene("PhotoBox", std::to_string(other));
   ASSERT_TRUE(comes("PhotoBox"));
   frames(60);
   EXPECT_EQ(news("ui_photo_box"), 0);
-  allow("CardBox.do");
   goesBack("CardMenu");
   EXPECT_TRUE(isMarked("box"));
   ASSERT_TRUE(taps({"page/box"}));

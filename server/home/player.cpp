@@ -297,8 +297,8 @@ void Player::mark(std::string where, int id, int sub) {
 bool Player::isMarked(std::string_view where) const {
   return std::ranges::find(marks, where, &Mark::where) != marks.end();
 }
-std::vector<Mark> Player::seeMarks(std::string_view where) {
-  auto isHere = [&](const Mark& mark) { return mark.where == where; };
+std::vector<Mark> Player::seeMarks(std::string_view where, const std::function<bool(const Mark&)>& shows) {
+  auto isHere = [&](const Mark& mark) { return mark.where == where && (!shows || shows(mark)); };
   std::vector<Mark> seen, others;
   for (auto& mark : marks) (isHere(mark) ? seen : others).push_back(mark);
   marks = others;

@@ -143,8 +143,8 @@ struct Player {
   // three there can be a hundred: the footer tells of them until "idol tab" and "story tab" have been opened.
   void mark(std::string where, int id, int sub = 0);
   bool isMarked(std::string_view where) const;
-  // The marks of one place; they have been seen now.
-  std::vector<Mark> seeMarks(std::string_view where);
+  // The marks of one place, those that `shows` tells of or all; they have been seen now.
+  std::vector<Mark> seeMarks(std::string_view where, const std::function<bool(const Mark&)>& shows = {});
 
   // --- what nearly every screen shows
   std::shared_ptr<Home::SvHomeHeader> header();

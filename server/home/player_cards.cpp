@@ -24,10 +24,18 @@ const PlayerAnswer<CardTopRequest> kTop([](const auto&, Player& player) {
   reply.footer = player.footer();
   return reply;
 });
-const PlayerAnswer<CardBoxRequest> kBox([](const auto&, Player& player) {
+bool isOf(int photo, int idol) {
+  auto* base = find(master().Card, photo);
+  auto* group = base ? find(master().CharacterGroup, base->group_id) : nullptr;
+  return group && std::ranges::find(group->list, idol) != group->list.end();
+}
+
+const PlayerAnswer<CardBoxRequest> kBox([](const auto& asked, Player& player) {
+  auto shows = [&](const Mark& mark) { return asked.chara_id == 0 || isOf(mark.id, asked.chara_id); };
   CardBoxResponse reply;
   reply.badge_list.clear();
-  for (auto& mark : player.seeMarks("card")) reply.badge_list.push_back(copyOf(SvCardBoxBadge{mark.id}));
+  for (auto& mark : player.seeMarks("card", shows))
+    reply.badge_list.push_back(copyOf(SvCardBoxBadge{mark.id}));
   return reply;
 });
 const PlayerAnswer<CardAlbumRequest> kAlbum([](const auto&, Player& player) {

@@ -48,6 +48,8 @@ struct CardBoxResponse : Reply<CardBoxResponse> {
 };
 struct CardBoxRequest : Endpoint<CardBoxRequest, CardBoxResponse> {
   static constexpr EndpointInfo kInfo{"CardBox.do"};
+  FIELDS(chara_id)
+  int chara_id = 0;  // whose photos the box shows: others stay new; 0: all
 };
 
 struct SvCardAlbumBadge {

@@ -52,11 +52,11 @@ void Scene::Initialize_Init() {
 }
 
 void Scene::RequestPhotoBox() {
-  Connection::Http::Request(::HttpRequest::Card::CardBoxRequest::Create(),
+  Connection::Http::Request(::HttpRequest::Card::CardBoxRequest::Create(charaId),
                             {this, [this](auto& reply, int, auto&) {
                                // Without a reply the photos are there, only none is marked as new.
                                if (reply && !reply->badge_list.empty()) {
-                                 for (auto& badge : reply->badge_list) news_.insert(badge->card_id);
+                                 for (auto& badge : reply->badge_list) badgeList.insert(badge->card_id);
                                  Common::UI::Footer::Manager::Refresh();  // they have been seen
                                }
                                mode_.set(Status::PhotoList);
@@ -66,10 +66,7 @@ void Scene::RequestPhotoBox() {
 void Scene::PhotoList_Init() {
   view_->switchesPicture = true;
   view_->isNew = [this](int id) { return badgeList.contains(id); };
-  auto photos = charaId ? CardData::getListByIdolId(charaId) : CardData::getList();
-  for (auto& photo : photos)
-    if (int id = photo->base_data->id; news_.erase(id)) badgeList.insert(id);
-  view_->SetUp(std::move(photos));
+  view_->SetUp(charaId ? CardData::getListByIdolId(charaId) : CardData::getList());
 }
 
 void Scene::OnBackSceneCallback() const {

@@ -3,7 +3,6 @@
 #include <set>
 
 #include "framework/scene/page.h"
-#include "game/data/ends_with_start.h"
 #include "game/photo/list/own_photos.h"
 
 namespace Vexa::Scenes::PhotoBox {
@@ -16,9 +15,6 @@ class Scene final : public QRVFW::Scene::Page {
   ARGUMENTS(std::string)
   static constexpr const char* GroupName = "PhotoBox";
 
-  // Whether there are new photos that no box has shown yet.
-  static bool HasNews() { return !news_.empty(); }
-
   void ReceiveArgument(const std::string& prevSceneId, const std::string& idol);
   void OnStartScene() override;
   void OnDestroyScene() override;
@@ -29,10 +25,6 @@ class Scene final : public QRVFW::Scene::Page {
  private:
   void RequestPhotoBox();
   void OnBackSceneCallback() const;
-
-  // The server tells once which photos are new. In the box of one idol those of the others aren't seen.
-  static inline std::set<int> news_;
-  static inline const EndsWithStart kEnds{news_};
 
   QRVFW::Scene::PageMode<Status> mode_{*this};
   int charaId = 0;  // 0: of all idols

@@ -5,7 +5,6 @@
 #include "game/common/sound.h"
 #include "game/data/connection.h"
 #include "game/photo/album/album_scene.h"
-#include "game/photo/box/box_scene.h"
 #include "game/ui/screen/bars.h"
 #include "game/ui/screen/header.h"
 #include "game/ui/screen/system_bg.h"
@@ -35,7 +34,7 @@ void Scene::RequestCardMenu() {
   Connection::Http::Request(::HttpRequest::Card::CardTopRequest::Create(),
                             {this, [this](auto& reply, int, auto&) {
                                if (reply) {
-                                 view_->isBadgeBox = reply->is_box_badge || PhotoBox::Scene::HasNews();
+                                 view_->isBadgeBox = reply->is_box_badge;
                                  view_->isBadgeAlbum = reply->is_album_badge;
                                  if (reply->is_album_badge) PhotoAlbum::Scene::removeResCardBadgeResponse();
                                  Footer::SetFootStatus(reply->footer);
