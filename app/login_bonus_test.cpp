@@ -121,6 +121,8 @@ TEST_F(LoginBonusTest, ADayMayBeginOnTheHomeScreen) {
       if (Driver::tappable(what)) return taps({what}), false;
     return isOpen("daily");
   }));
+  backKey(20);  // isn't meant for the screen below
+  EXPECT_EQ(scene(), "Home");
   collect("daily", "login_midnight");
   expectHome();
 }

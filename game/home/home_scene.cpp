@@ -64,7 +64,6 @@ Hooks& hooks() {
 
 void Scene::OnInitScene() {
   mode_.enabledChangeStateLog = true;
-  Common::SDCharacter::Dispose();  // nobody needs them here, and there are many
   start_ = Init::Scene::Number();
   enter();
   mode_.set(State::Wait);
@@ -104,7 +103,9 @@ void Scene::askAgain() {
 }
 
 void Scene::OnStartScene() {
-  if (!std::exchange(isStarted, true)) Common::UI::SystemBG::View::Create(GroupName);
+  if (std::exchange(isStarted, true)) return;
+  Common::UI::SystemBG::View::Create(GroupName);
+  Common::SDCharacter::Dispose();  // nobody needs them here, and the screen that showed them has gone
 }
 
 void Scene::OnStopControl() {

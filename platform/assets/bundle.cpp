@@ -144,7 +144,7 @@ void UnusedAssets::release() {
   Outside::post([] {
     --releasing;
     Sprite::releaseUnused();
-    malloc_trim(0);  // between two screens nobody sees that it takes a frame
+    malloc_trim(0);  // may take a frame, which nobody sees between two screens
   });
 }
 

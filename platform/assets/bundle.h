@@ -71,7 +71,8 @@ class AssetRequest {
   std::shared_ptr<int> waiting_;
 };
 
-// Lets go of the textures that nobody uses any more, once this frame's removed objects have gone.
+// Lets go of the textures that nobody uses any more, once this frame's removed objects have gone, and gives
+// free memory back to the device.
 class UnusedAssets {
  public:
   static void release();

@@ -3,6 +3,7 @@
 #include "framework/living/character.h"
 #include "framework/ui/manager.h"
 #include "framework/ui/text_manager.h"
+#include "game/chara/sd_character.h"
 #include "game/common/loader.h"
 #include "game/common/sound.h"
 #include "game/data/context.h"
@@ -83,6 +84,7 @@ void drop(Ref<Node>& made) {
 void View::SetGachaEffect(const Prizes& prizes, int effect, int bg_effect, const Reward& reward) {
   effectMode = GachaEffect::Run;
   endStaging();
+  Common::SDCharacter::Dispose();  // or the idols of all shoots would stay
   auto made = platform::Templates::create("Prefabs/UI/Gacha/gacha_timeline");
   staging = made ? made->component<GachaArtManager>() : nullptr;
   if (!staging) return;
