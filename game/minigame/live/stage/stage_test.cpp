@@ -160,7 +160,8 @@ TEST_F(StageTest, WeakDevicesDrawTheShowSmaller) {
   EXPECT_EQ(appeal, small);
 }
 
-// A song's parts begin with sections of its show, which lasts longer than the song.
+// A song's parts begin with sections of its show, which lasts longer than the song. Whoever changes places
+// goes round the others.
 TEST_F(StageTest, ShowsKeepTheirSongsTime) {
   const std::vector<double> kParts[] = {
       {0, 12, 24, 36, 48, 60, 72, 123}, {0, 11, 22, 33, 44, 55, 77, 124}, {0, 14, 28, 42, 56, 70, 84, 126},
@@ -174,7 +175,12 @@ TEST_F(StageTest, ShowsKeepTheirSongsTime) {
     auto parts = kParts[song - 1];
     EXPECT_GT(stage->component<platform::Director>()->duration() - wait, parts.back() + 0.5)
         << "song " << song;
-    goTo(parts.back() - 1);
+    float nearest = 100;
+    while (songTime() < parts.back() - 1) {
+      frames(1, 0.25f);
+      nearest = std::min(nearest, closest());
+    }
+    EXPECT_GT(nearest, 0.35f) << "song " << song << ": somebody walks through another";
     while (!stage->IsEnd()) frames(1);
     EXPECT_GT(stage->DirLight()->color().r, 0.1f) << "song " << song << " ends in the dark";
     parts.pop_back();
