@@ -144,7 +144,7 @@ void UnusedAssets::release() {
   Outside::post([] {
     --releasing;
     Sprite::releaseUnused();
-    malloc_trim(0);  // may take a frame, which nobody sees between two screens
+    malloc_trim(0);  // may take a frame; most calls come between two screens
   });
 }
 

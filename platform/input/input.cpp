@@ -28,6 +28,7 @@ struct State {
   bool middleDown = false, escapeDown = false, escapeReleased = false, escapeAnswered = false;
   std::string composition;
   std::vector<EditKey> keys;
+  Vec2 textPlace{0};
 };
 struct Waiting {
   std::vector<TouchEvent> touches;
@@ -39,7 +40,6 @@ struct Waiting {
 State state;
 Waiting waiting;
 bool multiTouch = true, takesText = false;
-Vec2 textPlace{0};
 const bool kReset =
     (Loop::atReset([] { state = {}, waiting = {}, multiTouch = true, takesText = false; }), true);
 
@@ -135,8 +135,8 @@ const std::vector<EditKey>& Input::keys() { return state.keys; }
 const std::string& Input::composition() { return state.composition; }
 void Input::setTakesText(bool takes) { platform::takesText = takes; }
 bool Input::takesText() { return platform::takesText; }
-void Input::setTextPlace(Vec2 place) { platform::textPlace = place; }
-Vec2 Input::textPlace() { return platform::textPlace; }
+void Input::setTextPlace(Vec2 place) { state.textPlace = place; }
+Vec2 Input::textPlace() { return state.textPlace; }
 
 void InputFeed::touch(std::int64_t finger, Touch::Phase phase, Vec2 position) {
   waiting.touches.push_back({finger, phase, position});

@@ -207,9 +207,9 @@ void take(const SDL_Event& event) {
 // What an input method lists stands below the line that is typed.
 void showTextPlace() {
   constexpr float kLine = 40;
-  static Vec2 shown{-1};
+  static SDL_Rect shown{};
+  if (!Input::takesText()) return;
   Vec2 at = Input::textPlace();
-  if (!Input::takesText() || std::exchange(shown, at) == at) return;
   int width, height;
   SDL_GetWindowSize(window, &width, &height);
   Place place = placeIn(width, height);
@@ -217,7 +217,7 @@ void showTextPlace() {
   SDL_Rect line{place.x + static_cast<int>(at.x * scale),
                 place.y + static_cast<int>((kHeight - at.y - kLine / 2) * scale), 1,
                 static_cast<int>(kLine * scale)};
-  SDL_SetTextInputRect(&line);
+  if (!SDL_RectEquals(&line, &shown)) SDL_SetTextInputRect(&(shown = line));
 }
 
 const LoopStep kEvents(Phase::Outside, -100, [] {

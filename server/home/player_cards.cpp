@@ -24,14 +24,16 @@ const PlayerAnswer<CardTopRequest> kTop([](const auto&, Player& player) {
   reply.footer = player.footer();
   return reply;
 });
-bool isOf(int photo, int idol) {
+bool showsOneOf(const platform::Array<int>& idols, int photo) {
   auto* base = find(master().Card, photo);
   auto* group = base ? find(master().CharacterGroup, base->group_id) : nullptr;
-  return group && std::ranges::find(group->list, idol) != group->list.end();
+  return group && std::ranges::find_first_of(group->list, idols) != group->list.end();
 }
 
 const PlayerAnswer<CardBoxRequest> kBox([](const auto& asked, Player& player) {
-  auto shows = [&](const Mark& mark) { return asked.chara_id == 0 || isOf(mark.id, asked.chara_id); };
+  auto shows = [&](const Mark& mark) {
+    return asked.chara_list.empty() || showsOneOf(asked.chara_list, mark.id);
+  };
   CardBoxResponse reply;
   reply.badge_list.clear();
   for (auto& mark : player.seeMarks("card", shows))

@@ -48,8 +48,8 @@ struct CardBoxResponse : Reply<CardBoxResponse> {
 };
 struct CardBoxRequest : Endpoint<CardBoxRequest, CardBoxResponse> {
   static constexpr EndpointInfo kInfo{"CardBox.do"};
-  FIELDS(chara_id)
-  int chara_id = 0;  // whose photos the box shows: others stay new; 0: all
+  FIELDS(chara_list)
+  Array<int> chara_list;  // only in a box with these idols' photos alone: all others stay new
 };
 
 struct SvCardAlbumBadge {

@@ -65,7 +65,7 @@ TEST(PlayerEndpointsTest, RequestsAndRepliesKeepTheirFormat) {
   expectEndpoint<Chara::CharaCostumeSelectRequest>("CharaCostumeSelect.do", "chara_id=1&costume_id=2");
   expectEndpoint<Card::CardListRequest>("CardList.do");
   expectEndpoint<Card::CardTopRequest>("CardTop.do");
-  expectEndpoint<Card::CardBoxRequest>("CardBox.do", "chara_id=1");
+  expectEndpoint<Card::CardBoxRequest>("CardBox.do", "chara_list=1&chara_list=2");
   expectEndpoint<Card::CardAlbumRequest>("CardAlbum.do");
   expectEndpoint<Card::CardEpisodeRequest>("CardEpisode.do", "card_id=1&episode_rank=2");
   expectEndpoint<Card::CardEvoRequest>("CardEvo.do");

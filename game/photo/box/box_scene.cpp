@@ -52,7 +52,9 @@ void Scene::Initialize_Init() {
 }
 
 void Scene::RequestPhotoBox() {
-  Connection::Http::Request(::HttpRequest::Card::CardBoxRequest::Create(charaId),
+  platform::Array<int> idols;
+  if (charaId) idols.push_back(charaId);
+  Connection::Http::Request(::HttpRequest::Card::CardBoxRequest::Create(idols),
                             {this, [this](auto& reply, int, auto&) {
                                // Without a reply the photos are there, only none is marked as new.
                                if (reply && !reply->badge_list.empty()) {

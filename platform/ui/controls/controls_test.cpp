@@ -186,6 +186,10 @@ TEST_F(ControlsTest, FieldsTakeWhatTheirChecksAllow) {
   tap({0, 0}), InputFeed::text("町");
   Loop::frame(0.1f);
   EXPECT_EQ(field->text(), "港町");
+  // What is refused takes nothing away.
+  InputFeed::key({Key::SelectAll}), InputFeed::text("x");
+  Loop::frame(0.1f);
+  EXPECT_EQ(field->text(), "港町");
 }
 
 TEST_F(ControlsTest, FieldsShowWhatIsBeingComposed) {
@@ -209,6 +213,12 @@ TEST_F(ControlsTest, FieldsShowWhatIsBeingComposed) {
   field->setText("港のみんなと今日もいっしょにアイドル");
   EXPECT_EQ(shown->caretAt(15).y, shown->caretAt(1).y);
   EXPECT_LT(shown->caretAt(18).y, shown->caretAt(1).y);
+  // A word takes the place of what is selected from its first letter on.
+  InputFeed::key({EditKey::Key::SelectAll});
+  Loop::frame(0.1f);
+  InputFeed::composition("町");
+  Loop::frame(0.1f);
+  EXPECT_EQ(shown->text(), "町");
   // Who goes elsewhere in the middle of a word keeps it.
   field->setText("港"), InputFeed::composition("町");
   Loop::frame(0.1f);
@@ -216,6 +226,13 @@ TEST_F(ControlsTest, FieldsShowWhatIsBeingComposed) {
   EXPECT_EQ(field->text(), "港町");
   EXPECT_FALSE(field->editing() || Input::takesText());
   EXPECT_THAT(heard, ElementsAre("end"));
+  // But not twice, when it is handed over in the frame that ends the field.
+  field->node().setActive(true);
+  field->setText("港"), field->beginEdit(), InputFeed::composition("町");
+  Loop::frame(0.1f);
+  InputFeed::composition(""), InputFeed::text("町"), InputFeed::key({EditKey::Key::Enter});
+  Loop::frame(0.1f);
+  EXPECT_EQ(field->text(), "港町");
 }
 
 TEST_F(ControlsTest, DropdownsOpenAListOfTheirOptions) {

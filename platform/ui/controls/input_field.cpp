@@ -54,7 +54,7 @@ void InputField::setText(std::string text) {
 // ---------------------------------------------------------------- taking and losing the keys
 
 void InputField::onPointerClick(PointerEvent& event) {
-  if (!isInteractable()) return;
+  if (!isInteractable() || !composed_.empty()) return;  // a word stays where it was begun
   bool begins = !editing_;
   beginEdit();
   if (!begins || !component<SelectsAll>()) return moveCaret(indexAt(event), false);
@@ -63,7 +63,7 @@ void InputField::onPointerClick(PointerEvent& event) {
 }
 
 void InputField::onDrag(PointerEvent& event) {
-  if (editing_) moveCaret(indexAt(event), true);
+  if (editing_ && composed_.empty()) moveCaret(indexAt(event), true);
 }
 
 void InputField::onSelect() {
@@ -125,7 +125,7 @@ void InputField::type(const std::u16string& typed) {
       if (unit) unit = check(units_, index, unit);
     if (unit) taken += unit;
   }
-  replaceSelection(taken);
+  if (!taken.empty()) replaceSelection(taken);
 }
 
 void InputField::replaceSelection(const std::u16string& with) {
@@ -177,7 +177,10 @@ void InputField::press(const EditKey& key) {
       if (key.key == Key::Cut) replaceSelection({});
       return;
     case Key::Paste: return type(toUtf16(DeviceService::get().clipboard()));
-    case Key::Text: return type(toUtf16(key.text));
+    case Key::Text:
+      composed_.clear();  // an input method hands it over with this
+      type(toUtf16(key.text));
+      return refresh();
   }
 }
 
@@ -208,9 +211,14 @@ int InputField::indexAt(const PointerEvent& event) const {
 
 void InputField::refresh() {
   text_ = toUtf8(units_);
-  std::u16string shown = kind_ == Kind::Password ? std::u16string(units_.size(), u'●') : units_;
-  int caret = at_ + static_cast<int>(composed_.size());
-  shown.insert(at_, composed_);
+  auto [from, to] = std::minmax(at_, anchor_);
+  std::u16string shown = units_;
+  int caret = at_;
+  if (!composed_.empty()) {  // stands where it will be typed
+    shown.replace(from, to - from, composed_);
+    caret = from + static_cast<int>(composed_.size());
+  }
+  if (kind_ == Kind::Password) shown.assign(shown.size(), u'●');
   if (placeholder_) placeholder_->node().setActive(units_.empty() && !editing_);
   if (textComponent_) {
     textComponent_->setKeepsWords(false);  // they would jump under the player's fingers
@@ -222,8 +230,8 @@ void InputField::refresh() {
   if (textComponent_ && textComponent_->node().rect()) {
     Vec3 place = textComponent_->node().toWorld(Vec3(textComponent_->caretAt(caret), 0));
     caret_->setLocalPosition(caret_->parent()->toLocal(place));
-    auto [from, to] = std::minmax(at_, anchor_);
-    showSelection(textComponent_, caret_, editing_ ? from : 0, editing_ ? to : 0);
+    bool selects = editing_ && composed_.empty();
+    showSelection(textComponent_, caret_, selects ? from : 0, selects ? to : 0);
     if (editing_) Input::setTextPlace(EventSystem::screenPoint(*caret_));
   }
 }
