@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "app/driver.h"
+#include "app/testing/covered_button.h"
 #include "framework/assets/catalogue.h"
 #include "framework/core/build_info.h"
 #include "framework/core/settings.h"
@@ -105,6 +106,7 @@ class WholeGame : public testing::Test {
   static bool taps(std::initializer_list<const char*> objects) {
     for (const char* what : objects) {
       if (!waitsFor(what, [&] { return Driver::tappable(what).has_value(); })) return false;
+      EXPECT_EQ(coveredButton(), "") << "before the tap on " << what;
       platform::InputFeed::tap(*Driver::tappable(what));
       frames(4);
     }
