@@ -9,7 +9,8 @@ namespace QRVFW::uGUI {
 class PageView final : public platform::Component,
                        public platform::BeginDragHandler,
                        public platform::DragHandler,
-                       public platform::EndDragHandler {
+                       public platform::EndDragHandler,
+                       public platform::WheelHandler {
  public:
   using Node = platform::Node;
   template <class T>
@@ -33,6 +34,7 @@ class PageView final : public platform::Component,
   void onBeginDrag(platform::PointerEvent& event) override;
   void onDrag(platform::PointerEvent&) override {}
   void onEndDrag(platform::PointerEvent& event) override;
+  void onWheel(int notches) override { Play(notches > 0); }
 
  private:
   enum class Move : std::int32_t { None, Next, Back };

@@ -25,6 +25,7 @@ struct State {
   std::vector<Touch> touches;
   int primary = -1;
   Vec2 pointer{0};
+  int wheel = 0;
   bool middleDown = false, escapeDown = false, escapeReleased = false, escapeAnswered = false;
   std::string composition;
   std::vector<EditKey> keys;
@@ -34,6 +35,7 @@ struct Waiting {
   std::vector<TouchEvent> touches;
   std::optional<Vec2> hover;
   std::optional<std::string> composition;
+  int wheel = 0;
   bool middleDown = false, escapeDown = false, escapeReleased = false;
   std::vector<EditKey> keys;
 };
@@ -101,6 +103,7 @@ const LoopStep kStep(Phase::Outside, -50, [] {
   takeTouches();
   takeEscape();
   state.middleDown = std::exchange(waiting.middleDown, false);
+  state.wheel = std::exchange(waiting.wheel, 0);
   state.keys = std::exchange(waiting.keys, {});
   if (waiting.composition) state.composition = *std::exchange(waiting.composition, {});
 });
@@ -124,6 +127,7 @@ bool Input::pointerHeld() { return primaryIs(Began, Moved, Stationary); }
 bool Input::pointerUp() { return primaryIs(Ended, Cancelled); }
 
 bool Input::middleDown() { return state.middleDown; }
+int Input::wheel() { return state.wheel; }
 bool Input::escapeDown() { return state.escapeDown; }
 bool Input::escapeReleased() { return state.escapeReleased; }
 void Input::answerEscape() {
@@ -143,6 +147,7 @@ void InputFeed::touch(std::int64_t finger, Touch::Phase phase, Vec2 position) {
 }
 void InputFeed::hover(Vec2 position) { waiting.hover = position; }
 void InputFeed::middleButton() { waiting.middleDown = true; }
+void InputFeed::wheel(int notches) { waiting.wheel += notches; }
 void InputFeed::escape(bool down) { (down ? waiting.escapeDown : waiting.escapeReleased) = true; }
 void InputFeed::text(std::string_view typed) {
   if (waiting.keys.empty() || waiting.keys.back().key != EditKey::Key::Text)

@@ -59,6 +59,8 @@ class Input {
 
   // The mouse's middle button went down in this frame.
   static bool middleDown();
+  // How many notches its wheel was turned in this frame, towards what comes later in a list.
+  static int wheel();
 
   // The device's back key.
   static bool escapeDown();

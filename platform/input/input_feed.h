@@ -17,6 +17,7 @@ class InputFeed {
   // The mouse moves without a button.
   static void hover(Vec2 position);
   static void middleButton();  // goes down
+  static void wheel(int notches);
   static void escape(bool down);
   static void text(std::string_view typed);
   static void composition(std::string_view text);

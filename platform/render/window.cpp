@@ -180,6 +180,7 @@ void take(const SDL_Event& event) {
         InputFeed::hover(position);
       break;
     }
+    case SDL_MOUSEWHEEL: InputFeed::wheel(event.wheel.x - event.wheel.y); break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP:

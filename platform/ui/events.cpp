@@ -1,5 +1,6 @@
 #include "platform/ui/events.h"
 
+#include "platform/core/clock.h"
 #include "platform/core/loop.h"
 #include "platform/input/input.h"
 #include "platform/ui/ui_list.h"
@@ -21,6 +22,14 @@ struct Finger {
   Ref<Node> entered;
 };
 Finger finger;
+// What the mouse's wheel moves.
+struct Wheel {
+  PointerEvent event;
+  float left = 0;  // of the way
+};
+Wheel wheel;
+void turn(int notches);
+void stopWheel();
 Ref<Node> selection;
 std::vector<Ref<EventSystem>> systems;
 std::vector<Ref<InputModule>> modules;
@@ -31,6 +40,7 @@ const LoopStep kTouches(Phase::Outside, 10, [] {
   // The finger that came down first counts until it goes up; one that was there before it doesn't take over.
   for (const Touch& touch : Input::touches()) {
     if (finger.down ? touch.id != finger.id : touch.phase != Touch::Phase::Began) continue;
+    stopWheel();
     finger.id = touch.id;
     if (touch.phase == Touch::Phase::Cancelled)
       EventSystem::cancelTouch();
@@ -39,9 +49,10 @@ const LoopStep kTouches(Phase::Outside, 10, [] {
     return;
   }
   EventSystem::cancelTouch();  // it went without a word
+  turn(Input::wheel());
 });
 const bool kReset =
-    (Loop::atReset([] { finger = {}, selection = {}, systems.clear(), modules.clear(); }), true);
+    (Loop::atReset([] { finger = {}, wheel = {}, selection = {}, systems.clear(), modules.clear(); }), true);
 
 template <class T>
 Ref<T> lastOf(std::vector<Ref<T>>& list) {
@@ -100,6 +111,41 @@ void release(bool clicks) {
   if (event.dragging) EventSystem::send(event.dragged, &EndDragHandler::onEndDrag, event);
   enter({});
   event = {}, finger.clicked = {};
+}
+
+void stopWheel() {
+  wheel.event.delta = Vec2(0);
+  EventSystem::send(wheel.event.dragged, &EndDragHandler::onEndDrag, wheel.event);
+  wheel = {};
+}
+
+// Drags the list under the mouse as a finger would that presses nothing. It goes up and to the left at once:
+// a list follows only the way that it scrolls.
+void turn(int notches) {
+  constexpr float kNotch = 120, kPace = 15, kThere = 0.5f;
+  PointerEvent& event = wheel.event;
+  if (notches != 0) {
+    std::vector<Hit> hits = EventSystem::hitTest(Input::pointer());
+    // Sliders and fields take drags, too, but only lists want to know of their end.
+    Ref<Node> list = hits.empty() ? nullptr : EventSystem::taker<EndDragHandler>(hits.front().node);
+    if (list != event.dragged) {
+      stopWheel();
+      if (!list || EventSystem::send(list, &WheelHandler::onWheel, notches)) return;
+      event.position = event.pressPosition = Input::pointer();
+      event.hit = hits.front().node, event.camera = hits.front().camera;
+      event.dragged = list, event.dragging = true;
+      EventSystem::send(list, &PrepareDragHandler::onPrepareDrag, event);
+      EventSystem::send(list, &BeginDragHandler::onBeginDrag, event);
+    }
+    wheel.left += static_cast<float>(notches) * kNotch;
+  }
+  if (!event.dragged) return;
+  float way = wheel.left * std::min(Clock::unscaledDelta() * kPace, 1.f);
+  wheel.left -= way;
+  event.delta = {-way, way};
+  event.position += event.delta;
+  EventSystem::send(event.dragged, &DragHandler::onDrag, event);
+  if (std::abs(wheel.left) < kThere) stopWheel();
 }
 
 }  // namespace

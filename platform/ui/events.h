@@ -63,6 +63,12 @@ struct EndDragHandler {
   virtual void onEndDrag(PointerEvent& event) = 0;
   virtual ~EndDragHandler() = default;
 };
+// The mouse's wheel turned over what a finger could drag, forward when above 0. A list of pages takes it
+// itself; any other is dragged a little way.
+struct WheelHandler {
+  virtual void onWheel(int notches) = 0;
+  virtual ~WheelHandler() = default;
+};
 // The return key, for the selected object.
 struct SubmitHandler {
   virtual void onSubmit() = 0;

@@ -40,7 +40,7 @@ class CustomScrollRect final : public platform::ScrollView {
 };
 
 // Draws the nearest game into the middle.
-class ScrollManager final : public platform::Component {
+class ScrollManager final : public platform::Component, public platform::WheelHandler {
  public:
   static constexpr float CELL_HEIGHT = 150;
   static constexpr float CELL_CORRECTION = 10;  // where a cell rests
@@ -50,6 +50,7 @@ class ScrollManager final : public platform::Component {
   int CurrentId() const { return currentId; }  // the place in the list, from 0
   // Goes there, the shorter way, and says how a locked game is opened.
   void OnClickCell(const RepertoirData& cell);
+  void onWheel(int notches) override { posId += notches; }
   void update() override;
 
  private:

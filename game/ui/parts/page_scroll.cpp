@@ -52,6 +52,9 @@ void PageScrollBase::onEndDrag(platform::PointerEvent&) {
   }
 }
 
+// Upright pages are counted from the lowest.
+void PageScrollBase::onWheel(int notches) { SetPage(page_num + (axis() ? -notches : notches)); }
+
 void PageScrollBase::snapTo(float target) {
   setPosition(platform::smoothed(position(), target, tgt_v, scroll_time, platform::Clock::delta()));
 }

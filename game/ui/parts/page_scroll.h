@@ -9,7 +9,8 @@
 class PageScrollBase : public platform::Component,
                        public platform::BeginDragHandler,
                        public platform::DragHandler,
-                       public platform::EndDragHandler {
+                       public platform::EndDragHandler,
+                       public platform::WheelHandler {
  public:
   // Refused, and the page stays, while the view still moves quickly.
   int PageNext();
@@ -22,6 +23,7 @@ class PageScrollBase : public platform::Component,
   void onBeginDrag(platform::PointerEvent&) override { _is_drag = true; }
   void onDrag(platform::PointerEvent&) override {}
   void onEndDrag(platform::PointerEvent& event) override;
+  void onWheel(int notches) override;
 
  protected:
   virtual int wrapped(int page) const = 0;

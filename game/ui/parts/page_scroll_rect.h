@@ -5,7 +5,7 @@
 namespace Vexa::Scenes::MiniGame::MGDeck {
 
 // Always comes to rest on a whole page. A page is a cell of the grid that its content has.
-class PageScrollRect final : public platform::ScrollView {
+class PageScrollRect final : public platform::ScrollView, public platform::WheelHandler {
  public:
   int PrevPageIndex() const { return -prevPageIndex; }  // the page, from 0
   int PageMax = 0;                                      // the last one
@@ -20,6 +20,7 @@ class PageScrollRect final : public platform::ScrollView {
   void onBeginDrag(platform::PointerEvent& event) override;
   void onDrag(platform::PointerEvent& event) override;
   void onEndDrag(platform::PointerEvent& event) override;
+  void onWheel(int notches) override { turn(std::clamp(prevPageIndex - notches, -PageMax, 0)); }
 
  private:
   void turn(int index);

@@ -153,6 +153,44 @@ TEST_F(ControlsTest, ListsScrollRunOnAndComeBack) {
   EXPECT_NEAR(rect->anchoredPosition().y, 0, 0.5f);
 }
 
+struct Pages : Component, EndDragHandler, WheelHandler {
+  int page = 0;
+  void onEndDrag(PointerEvent&) override { page = -1; }
+  void onWheel(int notches) override { page += notches; }
+};
+
+TEST_F(ControlsTest, TheWheelScrollsTheListUnderTheMouseWhicheverWayItGoes) {
+  auto listOf = [&](const char* name, float x, Vec2 size) {
+    auto view = make<ScrollView>(name, {x, 0}, {300, 300});
+    auto content = make<Button>("content", {0, 0}, size, &view->node());
+    content->onClick().add({root.get(), [&] { heard.push_back("tapped"); }});
+    view->setContent(&content->node());
+    view->setScrolls(size.x > 300, size.y > 300);
+    view->setNormalizedPosition({0, 1});
+    return view;
+  };
+  auto tall = listOf("tall", -200, {300, 900}), wide = listOf("wide", 200, {900, 300});
+  auto slider = make<Slider>("slider", {0, 0}, {300, 300}, tall->content());
+  auto turn = [](float x, int notches) {
+    InputFeed::hover(kScreenSize / 2.f + Vec2(x, 0));
+    InputFeed::wheel(notches);
+    for (int i = 0; i < 40; ++i) Loop::frame(0.033f);
+  };
+  turn(-200, 1);
+  EXPECT_NEAR(tall->normalizedPosition().y, 0.75f, 0.07f);
+  EXPECT_EQ(wide->normalizedPosition().x, 0);
+  turn(-200, -9);
+  EXPECT_NEAR(tall->normalizedPosition().y, 1, 0.01f);
+  turn(200, 1);
+  EXPECT_NEAR(wide->normalizedPosition().x, 0.25f, 0.07f);
+  turn(0, 1);  // nothing lies there
+  auto pages = make<Pages>("pages", {0, 0}, {80, 80});
+  turn(0, 2);
+  EXPECT_EQ(pages->page, 2);
+  EXPECT_EQ(slider->value(), 0);
+  EXPECT_TRUE(heard.empty());
+}
+
 TEST_F(ControlsTest, FieldsTakeWhatTheirChecksAllow) {
   auto field = make<InputField>("field", {0, 0}, {400, 60});
   field->setLimit(5);

@@ -64,7 +64,7 @@ void ChapterScrollRect::clipScreen(int column, int row) {
   setContentPosition(position);
 }
 
-// ---------------------------------------------------------------- the finger
+// ---------------------------------------------------------------- the finger and the wheel
 
 void ChapterScrollRect::onBeginDrag(platform::PointerEvent& event) {
   pressed = event.position;
@@ -87,6 +87,13 @@ void ChapterScrollRect::onEndDrag(platform::PointerEvent& event) {
   time = {0, 0};
   setScrolls(true, true);
   ScrollView::onEndDrag(event);
+}
+
+// Brings the next column in that is out of view, if there is one.
+void ChapterScrollRect::onWheel(int notches) {
+  int column = notches > 0 ? 4 - index_X : -1 - index_X;
+  if (column >= 0 && column < static_cast<int>(itemCount.x))
+    clipScreen(column, static_cast<int>(itemCount.y) - 1 + index_Y);
 }
 
 }  // namespace Vexa::Scenes::Training::ChapterSelect

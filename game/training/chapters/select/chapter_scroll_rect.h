@@ -9,7 +9,7 @@ namespace Vexa::Scenes::Training::ChapterSelect {
 //
 // Its content hangs from the first row and begins at the last one: y 0 shows the last row on top. So the
 // index of what stands in the upper left corner is 0 or negative on both axes.
-class ChapterScrollRect final : public platform::ScrollView {
+class ChapterScrollRect final : public platform::ScrollView, public platform::WheelHandler {
  public:
   FIELDS_AFTER(platform::ScrollView, contentWidth, contentHeight)
   using Vec2 = platform::Vec2;
@@ -34,6 +34,7 @@ class ChapterScrollRect final : public platform::ScrollView {
   void onDrag(platform::PointerEvent& event) override;
   void onBeginDrag(platform::PointerEvent& event) override;
   void onEndDrag(platform::PointerEvent& event) override;
+  void onWheel(int notches) override;
 
  private:
   static int index(float pos, float length, float count);
