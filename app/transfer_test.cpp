@@ -1,5 +1,6 @@
 #include "app/testing/whole_game.h"
 #include "framework/account/login_manager.h"
+#include "platform/text/utf16.h"
 #include "platform/ui/text.h"
 #include "server/clock.h"
 
@@ -13,6 +14,12 @@ class TransferTest : public WholeGame {
   static void type(const std::string& id, const std::string& password) {
     types("ui_transfer_window/id", id);
     types("ui_transfer_window/password", password);
+  }
+  // Digits as a Japanese keyboard writes them.
+  static std::string wide(const std::string& digits) {
+    std::u16string units;
+    for (char digit : digits) units += static_cast<char16_t>(u'０' + digit - '0');
+    return platform::toUtf8(units);
   }
 };
 
@@ -50,7 +57,7 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
   EXPECT_NE(Login::Account(), account);
 
   ASSERT_TRUE(taps({"text:キャンセル", "text:引き継ぎ", "text:引き継ぎコード入力"}));
-  type(id, "kamome");
+  type(wide(id), "ｋａｍｏｍｅ");
   ASSERT_TRUE(taps({"text:引き継ぐ", "text:OK"}));
   ASSERT_TRUE(comes("Title"));
   EXPECT_EQ(Login::Account(), account);

@@ -115,7 +115,7 @@ void InputField::type(const std::u16string& typed) {
   for (char16_t unit : typed) {
     // Japanese input methods hand over wide digits and letters.
     bool wide = unit >= u'！' && unit <= u'～';
-    if (wide && (kind_ == Kind::Number || kind_ == Kind::Alphanumeric)) unit -= u'！' - u'!';
+    if (wide && kind_ != Kind::Any) unit -= u'！' - u'!';
     bool digit = unit >= '0' && unit <= '9';
     bool letter = (unit >= 'a' && unit <= 'z') || (unit >= 'A' && unit <= 'Z');
     if (kind_ == Kind::Number && !digit && unit != '-') continue;
