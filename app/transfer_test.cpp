@@ -34,7 +34,7 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
   EXPECT_TRUE(told.starts_with("引継ぎ失敗")) << told;
   Manager::ChangeScene("RegistAccountTransfer");
   ASSERT_TRUE(comes("RegistAccountTransfer"));
-  types("RegistAccountTransfer/card/password", "kamome");
+  types("RegistAccountTransfer/card/password", "ｋａmome");
   ASSERT_TRUE(taps({"text:登録する"}));
   frames(30);
   std::string account = Login::Account(), id = Login::TransferId();
@@ -57,7 +57,7 @@ TEST_F(TransferTest, AnAccountMovesToAnotherDevice) {
   EXPECT_NE(Login::Account(), account);
 
   ASSERT_TRUE(taps({"text:キャンセル", "text:引き継ぎ", "text:引き継ぎコード入力"}));
-  type(wide(id), "ｋａｍｏｍｅ");
+  type(wide(id), "kaｍｏｍｅ");
   ASSERT_TRUE(taps({"text:引き継ぐ", "text:OK"}));
   ASSERT_TRUE(comes("Title"));
   EXPECT_EQ(Login::Account(), account);

@@ -35,6 +35,12 @@ void showSelection(const Ref<Text>& text, const Ref<Node>& caret, int from, int 
   mark->setLocalPosition((start + end) * 0.5f);
 }
 
+// Japanese input methods hand over wide letters, digits and spaces.
+char16_t narrow(char16_t unit) {
+  if (unit == u'\u3000') return u' ';
+  return unit >= u'！' && unit <= u'～' ? static_cast<char16_t>(unit - (u'！' - u'!')) : unit;
+}
+
 }  // namespace
 
 void InputField::awake() {
@@ -113,9 +119,7 @@ void InputField::type(const std::u16string& typed) {
   std::u16string taken;
   int index = std::min(at_, anchor_);
   for (char16_t unit : typed) {
-    // Japanese input methods hand over wide digits and letters.
-    bool wide = unit >= u'！' && unit <= u'～';
-    if (wide && kind_ != Kind::Any) unit -= u'！' - u'!';
+    if (kind_ != Kind::Any) unit = narrow(unit);
     bool digit = unit >= '0' && unit <= '9';
     bool letter = (unit >= 'a' && unit <= 'z') || (unit >= 'A' && unit <= 'Z');
     if (kind_ == Kind::Number && !digit && unit != '-') continue;

@@ -12,6 +12,7 @@ class InputField final : public Selectable,
                          public DragHandler,
                          public SelectHandler {
  public:
+  // All but the first take wide letters as narrow ones: an id or a password is the same in both.
   enum class Kind { Any, Number, Alphanumeric, Password };
   // Gets the text so far, the place and the typed UTF-16 unit; gives what is to be taken, 0 for nothing.
   using Check = std::function<char16_t(const std::u16string& text, int index, char16_t unit)>;
@@ -23,6 +24,7 @@ class InputField final : public Selectable,
   const std::string& text() const { return text_; }
   void setText(std::string text);
   void setTextComponent(const Ref<Text>& text) { textComponent_ = text, refresh(); }
+  void setKind(Kind kind) { kind_ = kind, refresh(); }
   int limit() const { return limit_; }
   void setLimit(int units) { limit_ = units; }
   // All checks see each unit, one after the other.
