@@ -198,6 +198,7 @@ void ScreenGui::readInput() {
   io.DeltaTime = std::max(platform::Clock::unscaledDelta(), 0.001f);
   io.MousePos = {finger.x * size.x, (1 - finger.y) * size.y};
   io.MouseDown[0] = Input::pointerHeld();
+  io.MouseWheel = static_cast<float>(-Input::wheel());
 
   std::ranges::fill(io.KeysDown, false);
   io.KeyCtrl = io.KeyShift = false;

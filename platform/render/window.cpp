@@ -180,7 +180,10 @@ void take(const SDL_Event& event) {
         InputFeed::hover(position);
       break;
     }
-    case SDL_MOUSEWHEEL: InputFeed::wheel(event.wheel.x - event.wheel.y); break;
+    case SDL_MOUSEWHEEL:  // a finger may have been elsewhere since the mouse moved
+      InputFeed::hover(mouseOnScreen(event.wheel.mouseX, event.wheel.mouseY));
+      InputFeed::wheel(event.wheel.x - event.wheel.y);
+      break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP:

@@ -34,7 +34,7 @@ Ref<Node> selection;
 std::vector<Ref<EventSystem>> systems;
 std::vector<Ref<InputModule>> modules;
 const LoopStep kTouches(Phase::Outside, 10, [] {
-  if (!EventSystem::current() || !InputModule::current()) return;
+  if (!EventSystem::current() || !InputModule::current()) return stopWheel();
   for (const EditKey& key : Input::keys())
     if (key.key == EditKey::Key::Enter) EventSystem::submit();
   // The finger that came down first counts until it goes up; one that was there before it doesn't take over.
@@ -122,18 +122,19 @@ void stopWheel() {
 // Drags the list under the mouse as a finger would that presses nothing. It goes up and to the left at once:
 // a list follows only the way that it scrolls.
 void turn(int notches) {
-  constexpr float kNotch = 120, kPace = 15, kThere = 0.5f;
+  constexpr float kNotch = 150, kPace = 15, kThere = 0.5f;
   PointerEvent& event = wheel.event;
   if (notches != 0) {
     std::vector<Hit> hits = EventSystem::hitTest(Input::pointer());
     // Sliders and fields take drags, too, but only lists want to know of their end.
     Ref<Node> list = hits.empty() ? nullptr : EventSystem::taker<EndDragHandler>(hits.front().node);
-    if (list != event.dragged) {
+    // Turned back, it starts anew: it may have gone on after the list had come to its end.
+    if (list != event.dragged || static_cast<float>(notches) * wheel.left < 0) {
       stopWheel();
       if (!list || EventSystem::send(list, &WheelHandler::onWheel, notches)) return;
       event.position = event.pressPosition = Input::pointer();
       event.hit = hits.front().node, event.camera = hits.front().camera;
-      event.dragged = list, event.dragging = true;
+      event.dragged = list, event.dragging = event.wheel = true;
       EventSystem::send(list, &PrepareDragHandler::onPrepareDrag, event);
       EventSystem::send(list, &BeginDragHandler::onBeginDrag, event);
     }

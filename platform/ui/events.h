@@ -18,6 +18,7 @@ struct PointerEvent {
   Vec2 pressPosition{0};
   Vec2 delta{0};  // since the last frame
   bool dragging = false;
+  bool wheel = false;  // no finger: the mouse's wheel drags
   Ref<Node> hit;       // the topmost object under it now
   Ref<Node> pressed;   // who took the press
   Ref<Node> dragged;   // who takes the drag

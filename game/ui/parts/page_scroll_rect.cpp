@@ -56,6 +56,11 @@ void PageScrollRect::onEndDrag(platform::PointerEvent& event) {
   if (index < before) onNextAct();
 }
 
+void PageScrollRect::onWheel(int notches) {
+  int index = std::clamp(prevPageIndex - notches, -PageMax, 0);
+  if (index != prevPageIndex) turn(index);
+}
+
 void PageScrollRect::turn(int index) {
   Util::Sound::Player::Play(Vexa::Sound::SE::SE_00_0007);
   prevPageIndex = index;

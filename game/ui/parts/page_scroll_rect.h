@@ -20,7 +20,7 @@ class PageScrollRect final : public platform::ScrollView, public platform::Wheel
   void onBeginDrag(platform::PointerEvent& event) override;
   void onDrag(platform::PointerEvent& event) override;
   void onEndDrag(platform::PointerEvent& event) override;
-  void onWheel(int notches) override { turn(std::clamp(prevPageIndex - notches, -PageMax, 0)); }
+  void onWheel(int notches) override;
 
  private:
   void turn(int index);

@@ -177,12 +177,34 @@ TEST_F(ControlsTest, TheWheelScrollsTheListUnderTheMouseWhicheverWayItGoes) {
     for (int i = 0; i < 40; ++i) Loop::frame(0.033f);
   };
   turn(-200, 1);
-  EXPECT_NEAR(tall->normalizedPosition().y, 0.75f, 0.07f);
+  EXPECT_NEAR(tall->normalizedPosition().y, 0.75f, 0.01f);
   EXPECT_EQ(wide->normalizedPosition().x, 0);
   turn(-200, -9);
   EXPECT_NEAR(tall->normalizedPosition().y, 1, 0.01f);
+  // At its end it stays, and comes back at the first notch.
+  InputFeed::hover(kScreenSize / 2.f + Vec2(-200, 0));
+  for (int i = 0; i < 20; ++i) {
+    InputFeed::wheel(1);
+    Loop::frame(0.033f);
+    EXPECT_GE(tall->normalizedPosition().y, -0.001f);
+  }
+  EXPECT_NEAR(tall->normalizedPosition().y, 0, 0.01f);
+  turn(-200, -1);
+  EXPECT_NEAR(tall->normalizedPosition().y, 0.25f, 0.01f);
   turn(200, 1);
-  EXPECT_NEAR(wide->normalizedPosition().x, 0.25f, 0.07f);
+  EXPECT_NEAR(wide->normalizedPosition().x, 0.25f, 0.01f);
+  // It stops at a press elsewhere, and where input is switched off; neither lets it go on later.
+  auto input = Node::any("events")->component<InputModule>();
+  for (bool presses : {true, false}) {
+    InputFeed::hover(kScreenSize / 2.f + Vec2(200, 0)), InputFeed::wheel(1);
+    Loop::frame(0.033f);
+    float there = wide->normalizedPosition().x;
+    presses ? tap({0, 300}) : input->setEnabled(false);
+    Loop::frame(0.033f);
+    input->setEnabled(true);
+    turn(200, 0);
+    EXPECT_EQ(wide->normalizedPosition().x, there);
+  }
   turn(0, 1);  // nothing lies there
   auto pages = make<Pages>("pages", {0, 0}, {80, 80});
   turn(0, 2);
@@ -228,6 +250,22 @@ TEST_F(ControlsTest, FieldsTakeWhatTheirChecksAllow) {
   InputFeed::key({Key::SelectAll}), InputFeed::text("x");
   Loop::frame(0.1f);
   EXPECT_EQ(field->text(), "港町");
+}
+
+TEST_F(ControlsTest, WideLettersAreNarrowOnesWhereverTheirWidthMeansNothing) {
+  using Kind = InputField::Kind;
+  auto field = make<InputField>("field", {0, 0}, {400, 60});
+  Loop::frame(0.1f);
+  field->beginEdit();
+  for (auto [kind, taken] : {std::pair(Kind::Any, "Ａｂ　１－！港"),
+                             {Kind::Number, "1-"},
+                             {Kind::Alphanumeric, "Ab1"},
+                             {Kind::Password, "Ab 1-!港"}}) {
+    field->setKind(kind), field->setText("");
+    InputFeed::text("Ａｂ　１－！港");
+    Loop::frame(0.1f);
+    EXPECT_EQ(field->text(), taken);
+  }
 }
 
 TEST_F(ControlsTest, FieldsShowWhatIsBeingComposed) {

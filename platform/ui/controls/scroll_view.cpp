@@ -99,13 +99,16 @@ void ScrollView::onDrag(PointerEvent& event) {
   for (int axis = 0; axis < 2; ++axis)
     if (!scrolls(axis)) way[axis] = 0;
   Vec2 over = -wayBack(way), size = viewport()->rect()->box().size();
+  bool pulls = movement_ == Movement::Elastic && !event.wheel;  // over the edge
   for (int axis = 0; axis < 2; ++axis)
-    if (over[axis] != 0)
-      way[axis] -= over[axis] - (movement_ == Movement::Elastic ? stretched(over[axis], size[axis]) : 0);
+    if (over[axis] != 0) way[axis] -= over[axis] - (pulls ? stretched(over[axis], size[axis]) : 0);
   setContentPosition(contentPosition() + way);
 }
 
-void ScrollView::onEndDrag(PointerEvent&) { dragging_ = false; }
+void ScrollView::onEndDrag(PointerEvent& event) {
+  dragging_ = false;
+  if (event.wheel) stopMovement();  // it has gone the whole way
+}
 
 void ScrollView::lateUpdate() {
   if (!content_ || !content_->rect()) return;

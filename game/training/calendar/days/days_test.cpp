@@ -124,6 +124,14 @@ TEST_F(DaysTest, ComesToRestOnADay) {
   }
   EXPECT_NEAR(place(), -3 * 232.f, 0.1f);
 
+  // Each notch of the wheel is a day, also while the last one is still on its way.
+  for (int notches : {-1, -1, -5, 1}) {
+    scroll->onWheel(notches);
+    frames(2);
+  }
+  frames(60);
+  EXPECT_NEAR(place(), -232.f, 0.1f);
+
   // A finger ends a scroll that was under way; what waits for it goes on.
   isDone = false;
   scroll->MoveScrollBlockPosAnimation(0, Callback<>::always([&] { isDone = true; }));

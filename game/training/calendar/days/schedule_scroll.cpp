@@ -73,4 +73,10 @@ void ScheduleScrollRect::onEndDrag(platform::PointerEvent& event) {
   ScrollView::onEndDrag(event);
 }
 
+void ScheduleScrollRect::onWheel(int notches) {
+  if (onFinishedScrollAnimation) return;  // the calendar moves by itself, and somebody waits for it
+  int day = isAnimation ? static_cast<int>(std::lround(-animationTgtX / contentWidth_)) : Day();
+  MoveScrollBlockPosAnimation(std::clamp(day + notches, 0, std::max(days_ - 1, 0)), {});
+}
+
 }  // namespace Vexa::Scenes::Training::Calendar

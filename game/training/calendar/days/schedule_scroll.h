@@ -5,7 +5,7 @@
 namespace Vexa::Scenes::Training::Calendar {
 
 // Scrolls the calendar and always comes to rest on a day.
-class ScheduleScrollRect final : public platform::ScrollView {
+class ScheduleScrollRect final : public platform::ScrollView, public platform::WheelHandler {
  public:
   MEMBERS_AFTER(ScrollView, contentWidth)
 
@@ -20,6 +20,7 @@ class ScheduleScrollRect final : public platform::ScrollView {
   void update() override;
   void onBeginDrag(platform::PointerEvent& event) override;
   void onEndDrag(platform::PointerEvent& event) override;
+  void onWheel(int notches) override;
 
  private:
   void snap(float seconds);

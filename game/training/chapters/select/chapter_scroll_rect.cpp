@@ -49,18 +49,18 @@ void ChapterScrollRect::snap(int axis, bool isDrag, float cell) {
 }
 
 void ChapterScrollRect::clipScreen(int column, int row) {
+  Vec2 bias = getScreenBias(column, row);
+  int x = static_cast<int>(bias.x), y = static_cast<int>(bias.y);
+  if (isXover(x)) bring(0, x, index_X);
+  if (isYover(y)) bring(1, y, index_Y);
+}
+
+void ChapterScrollRect::bring(int axis, int place, int from) {
   constexpr float kSeen = 0.48f;  // of a cell
-  Vec2 bias = getScreenBias(column, row), position = contentPosition();
-  int place[] = {static_cast<int>(bias.x), static_cast<int>(bias.y)};
-  int index[] = {index_X, index_Y};
-  bool isOver[] = {isXover(place[0]), isYover(place[1])};
-  for (int axis = 0; axis < 2; ++axis) {
-    if (!isOver[axis]) continue;
-    float before = place[axis] > index[axis] ? -kSeen : kSeen;
-    position[axis] = (static_cast<float>(place[axis]) + before) * contentSize[axis];
-    (axis ? isDragY : isDragX) = false;
-    time[axis] = 0;
-  }
+  Vec2 position = contentPosition();
+  position[axis] = (static_cast<float>(place) + (place > from ? -kSeen : kSeen)) * contentSize[axis];
+  (axis ? isDragY : isDragX) = false;
+  time[axis] = 0;
   setContentPosition(position);
 }
 
@@ -89,11 +89,13 @@ void ChapterScrollRect::onEndDrag(platform::PointerEvent& event) {
   ScrollView::onEndDrag(event);
 }
 
-// Brings the next column in that is out of view, if there is one.
+// A column for each notch, until the last one is in view.
 void ChapterScrollRect::onWheel(int notches) {
-  int column = notches > 0 ? 4 - index_X : -1 - index_X;
-  if (column >= 0 && column < static_cast<int>(itemCount.x))
-    clipScreen(column, static_cast<int>(itemCount.y) - 1 + index_Y);
+  int last = std::max(static_cast<int>(itemCount.x) - 4, -index_X);
+  int place = -std::clamp(notches - index_X, 0, last);
+  if (place == index_X) return;
+  stopMovement();
+  bring(0, place, index_X);
 }
 
 }  // namespace Vexa::Scenes::Training::ChapterSelect

@@ -26,7 +26,7 @@ class ChapterScrollRect final : public platform::ScrollView, public platform::Wh
   Vec2 getScreenBias(int column, int row) const {
     return {static_cast<float>(-column), -(itemCount.y - 1 - static_cast<float>(row))};
   }
-  // Brings a cell into view; the last half of the way is seen.
+  // Brings a cell into view.
   void clipScreen(int column, int row);
 
   void awake() override;
@@ -38,6 +38,8 @@ class ChapterScrollRect final : public platform::ScrollView, public platform::Wh
 
  private:
   static int index(float pos, float length, float count);
+  // Puts a cell into the corner; the last half of the way is seen.
+  void bring(int axis, int place, int from);
   // Moves one axis towards its cell.
   void snap(int axis, bool isDrag, float cell);
 

@@ -58,6 +58,16 @@ TEST_F(ChapterSelectTest, TheGridRestsOnWholeTickets) {
   frames(60);
   EXPECT_EQ(place(), platform::Vec2(-5 * 328, 0));
 
+  // The wheel goes a column either way, and on until the last one is in view.
+  grid->setItemCount(6, 1);
+  frames(2);
+  for (auto [notches, column] : {std::pair(1, 1), {1, 2}, {1, 2}, {-1, 1}, {-3, 0}}) {
+    grid->onWheel(notches);
+    frames(60);
+    EXPECT_EQ(place().x, column * -328.f);
+  }
+  grid->setItemCount(6, 3);
+
   content->rect()->setAnchoredPosition({-150, -180});
   frames(1);
   EXPECT_EQ(place(), platform::Vec2(0, -196));
